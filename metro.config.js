@@ -45,7 +45,7 @@ const DRAWN_BY_BROWSERS = {
   'react-native-svg': 'svg',
   'expo-image': 'image',
   '../createLucideIcon.mjs': 'createIcon',
-  // Replaced because the app manages the browser's history itself, in `platform/openLayers`.
+  // Replaced because the app manages the browser's history itself, in `platform/backNavigation`.
   './useLinking': 'useLinking',
   // Only browsers load the code of each page separately, and so need something to show meanwhile.
   './views/SuspenseFallback': 'SuspenseFallback',

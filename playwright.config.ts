@@ -1,17 +1,17 @@
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
-import { readBeforePressing } from './e2e/patience'
+import { delayHastyClicks } from './e2e/readingTime'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
 import { findInstalledChromium } from './scripts/installedChromium'
 
-readBeforePressing()
+delayHastyClicks()
 
 // The service, the browsers and the tests all inherit this time zone.
 process.env.TZ = zoneAtNoon()
 
 // Spec files named on the command line. The gallery is built only if one of them needs it.
-const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
+const namedSpecs = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 
 const WANDERERS = 'wandering.spec.ts'
 
@@ -84,11 +84,11 @@ export default defineConfig({
       url: `${SERVICE}/control/audit`,
       env: { PORT: portOf(SERVICE), TRADERS: '0', SPARSE: process.env.SPARSE ?? '' },
     },
-    ...sitesFor(named).map(served),
+    ...sitesFor(namedSpecs).map(webServerOf),
   ],
 })
 
-function served({ folder, origin, settings }: (typeof SITES)[keyof typeof SITES]) {
+function webServerOf({ folder, origin, settings }: (typeof SITES)[keyof typeof SITES]) {
   const serve = `node scripts/serve.mjs ${folder} ${portOf(origin)}`
   return {
     // `npm test` builds the sites itself, while its other checks run.

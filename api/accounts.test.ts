@@ -9,13 +9,13 @@ const { NotificationsV2Api } = Api
 
 const fetched = jest.spyOn(globalThis, 'fetch')
 
-function answerWith(status: number, body?: unknown) {
+function respondWith(status: number, body?: unknown) {
   fetched.mockImplementation(async () => new Response(JSON.stringify(body), { status }))
 }
 
 beforeEach(() => {
   fetched.mockClear()
-  answerWith(200, { count: 3 })
+  respondWith(200, { count: 3 })
   Api.APIOverrides.setEnvironment('PRODUCTION_PROXY')
 })
 
@@ -28,7 +28,7 @@ test('a changed service URL applies from the next request', async () => {
   const row = Api.APIOverrides.getEndpoints()
   const before = row.ANALYTICS_SVC_API
   row.ANALYTICS_SVC_API = 'https://links.example'
-  answerWith(200, { generated_link: { visible_id: 'abc' } })
+  respondWith(200, { generated_link: { visible_id: 'abc' } })
   const { url } = await Api.generateShortLink({ target: '/markets' })
   row.ANALYTICS_SVC_API = before
   expect(url).toBe('https://links.example/v1/links/redirect/abc')
@@ -36,9 +36,9 @@ test('a changed service URL applies from the next request', async () => {
 })
 
 test('an unknown referral code resolves to null, and a failed lookup rejects', async () => {
-  answerWith(404, { message: 'We don’t know that code.' })
+  respondWith(404, { message: 'We don’t know that code.' })
   expect(await Api.getReferralByCode('NOBODY')).toBeNull()
-  answerWith(500)
+  respondWith(500)
   await expect(Api.getReferralByCode('ROSA')).rejects.toThrow()
 })
 
@@ -67,7 +67,7 @@ test.each([
   [Api.authCheck, { message: '' }, 'Unable to check that'],
   [Api.authForgot, { message: 'Try tomorrow' }, 'Try tomorrow'],
 ])('a refusal without a sign-in result still has a message: %p', async (call, body, message) => {
-  answerWith(400, body)
+  respondWith(400, body)
   expect(await call({})).toEqual({ result: 'fail', message })
 })
 

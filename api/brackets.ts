@@ -1,7 +1,7 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 
 const competitions = service('TP_SVC_API')
 const sports = service('EVENT_SVC_API')
@@ -35,25 +35,25 @@ export function getPlayerBracket(player_bracket_id: Id) {
     .catch(serverMessage('Unable to get player bracket'))
 }
 
-export function createPlayerBracket(bracket?: Details) {
+export function createPlayerBracket(bracket?: JsonObject) {
   return competitions
     .post('/v1/brackets/bracket/create', bracket)
     .catch(serverMessage('Unable to create player bracket'))
 }
 
-export function updatePlayerBracket(bracket?: Details) {
+export function updatePlayerBracket(bracket?: JsonObject) {
   return competitions
     .post('/v1/brackets/bracket/update', bracket)
     .catch(serverMessage('Unable to update player bracket'))
 }
 
-export function deletePlayerBracket(bracket?: Details) {
+export function deletePlayerBracket(bracket?: JsonObject) {
   return competitions
     .post('/v1/brackets/bracket/delete', bracket)
     .catch(serverMessage('Unable to delete player bracket'))
 }
 
-export function createBracketPick(pick?: Details) {
+export function createBracketPick(pick?: JsonObject) {
   return competitions
     .post('/v1/brackets/pick/create', pick)
     .catch(serverMessage('Unable to create bracket pick'))
@@ -71,13 +71,13 @@ export function getMyActiveBracketCompetitions() {
     .catch(serverMessage('Unable to get active bracket competitions'))
 }
 
-export function joinBracketCompetition(entry?: Details) {
+export function joinBracketCompetition(entry?: JsonObject) {
   return competitions
     .post('/v1/brackets/competition/join', entry)
     .catch(serverMessage('Unable to join bracket competition'))
 }
 
-export function leaveBracketCompetition(entry?: Details) {
+export function leaveBracketCompetition(entry?: JsonObject) {
   return competitions
     .post('/v1/brackets/competition/leave', entry)
     .catch(serverMessage('Unable to leave bracket competition'))
@@ -114,7 +114,7 @@ export function getBracketStats(bracket_id: Id) {
 }
 
 export function createBracketCompetition(
-  bracket_competition: Details,
+  bracket_competition: JsonObject,
   bracket_competition_scoring_rules: unknown,
   share?: unknown,
 ) {
@@ -145,7 +145,7 @@ export function activateBracketCompetition(bracket_competition_id: Id) {
     .catch(serverMessage('Failed to activate bracket competition'))
 }
 
-export function updateBracketCompetition(bracket_competition: Details) {
+export function updateBracketCompetition(bracket_competition: JsonObject) {
   return competitions
     .post('/v1/brackets/competition/update', { bracket_competition })
     .catch(serverMessage('Failed to update bracket competition'))

@@ -1,4 +1,4 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
 

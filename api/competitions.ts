@@ -1,7 +1,7 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { ContestType, Details, Id } from './transport/wire'
+import type { ContestType, Id, JsonObject } from './transport/wire'
 
 const competitions = service('TP_SVC_API')
 
@@ -83,13 +83,13 @@ export function getMyHistorySquares(offset = 0) {
     .catch(serverMessage('Failed to get squares history'))
 }
 
-export function createCompetition(competition?: Details) {
+export function createCompetition(competition?: JsonObject) {
   return competitions
     .post('/v2/competitions/competition/create', competition)
     .catch(serverMessage('Failed to create competition'))
 }
 
-export function createSquaresCompetition(squares_competition: Details) {
+export function createSquaresCompetition(squares_competition: JsonObject) {
   return competitions
     .post('/v1/squares/competition/create', { squares_competition })
     .catch(serverMessage('Failed to create squares competition'))
@@ -125,7 +125,7 @@ export function getAdminHistorySquares(offset = 0) {
     .catch(serverMessage('Failed to get admin history squares'))
 }
 
-export function updateCompetition(competition: Details) {
+export function updateCompetition(competition: JsonObject) {
   return competitions
     .post('/v2/competitions/competition/update', { competition })
     .catch(serverMessage('Failed to update competition'))
@@ -155,13 +155,13 @@ export function deleteCompetition(competition_id: Id) {
     .catch(serverMessage('Failed to delete competition'))
 }
 
-export function createCompetitionMatch(match?: Details) {
+export function createCompetitionMatch(match?: JsonObject) {
   return competitions
     .post('/v2/competitions/match/create', match)
     .catch(serverMessage('Failed to create competition match'))
 }
 
-export function updateCompetitionMatch(competition_match: Details) {
+export function updateCompetitionMatch(competition_match: JsonObject) {
   return competitions
     .post('/v2/competitions/match/update', { competition_match })
     .catch(serverMessage('Failed to update competition match'))
@@ -173,13 +173,13 @@ export function deleteCompetitionMatch(competition_match_id: Id) {
     .catch(serverMessage('Failed to delete competition match'))
 }
 
-export function createCompetitionMatchMarkets(competition_match_markets: Details[]) {
+export function createCompetitionMatchMarkets(competition_match_markets: JsonObject[]) {
   return competitions
     .post('/v2/competitions/market/create', { competition_match_markets })
     .catch(serverMessage('Failed to create competition match markets'))
 }
 
-export function updateCompetitionMatchMarkets(competition_match_markets: Details[]) {
+export function updateCompetitionMatchMarkets(competition_match_markets: JsonObject[]) {
   return competitions
     .post('/v2/competitions/market/update', { competition_match_markets })
     .catch(serverMessage('Failed to update competition match markets'))
@@ -191,7 +191,7 @@ export function deleteCompetitionMatchMarkets(competition_match_market_ids: Id[]
     .catch(serverMessage('Failed to delete competition match markets'))
 }
 
-export function updateSquaresCompetition(squares_competition: Details) {
+export function updateSquaresCompetition(squares_competition: JsonObject) {
   return competitions
     .post('/v1/squares/competition/update', { squares_competition })
     .catch(serverMessage('Failed to update squares competition'))

@@ -7,29 +7,29 @@ jest.mock('@quorvex/platform/randomId', () => ({}))
 
 const { AdminApi, APIOverrides, BetRouterApi, FlashApi } = api
 
-type Sent = { call: string; body?: unknown }
-type Answer = { status?: number; body?: unknown; delayMs?: number } | 'offline'
+type SentRequest = { call: string; body?: unknown }
+type MockResponse = { status?: number; body?: unknown; delayMs?: number } | 'offline'
 
 const ORIGIN = 'http://localhost:4000'
 
-let sent: Sent[]
-let answer: (call: string) => Answer
+let sent: SentRequest[]
+let respond: (call: string) => MockResponse
 
 beforeEach(() => {
   sent = []
-  answer = () => ({ body: {} })
+  respond = () => ({ body: {} })
   APIOverrides.setEnvironment('PRODUCTION_PROXY')
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, { method, body } = {}) => {
     const call = `${method} ${String(url).replace(ORIGIN, '')}`
     sent.push(body ? { call, body: JSON.parse(String(body)) } : { call })
-    const given = answer(call)
-    if (given === 'offline') throw new TypeError('Network request failed')
-    await new Promise(resolve => setTimeout(resolve, given.delayMs ?? 0))
-    return new Response(JSON.stringify(given.body), { status: given.status })
+    const response = respond(call)
+    if (response === 'offline') throw new TypeError('Network request failed')
+    await new Promise(resolve => setTimeout(resolve, response.delayMs ?? 0))
+    return new Response(JSON.stringify(response.body), { status: response.status })
   })
 })
 
-test.each<[string, () => Promise<unknown>, Sent]>([
+test.each<[string, () => Promise<unknown>, SentRequest]>([
   [
     'a slash in an order id is escaped',
     () => api.getOrderActivity('7/8'),
@@ -158,7 +158,7 @@ test('the fixed rules of a prediction campaign override the caller’s fields', 
 
 test('errors of contests and admin resources keep their status, and errors of markets only their message', async () => {
   const body = { message: 'The game has started' }
-  answer = () => ({ status: 409, body })
+  respond = () => ({ status: 409, body })
   const answered = { status: 409, response: { status: 409, data: body } }
 
   const joining = await api.joinEngagement('squares:7').catch(error => error)
@@ -176,7 +176,7 @@ test('errors of contests and admin resources keep their status, and errors of ma
 })
 
 test('analytics resolve to an empty result without a connection', async () => {
-  answer = () => 'offline'
+  respond = () => 'offline'
   const unavailable = { message: 'Analytics unavailable', analytics: [] }
   expect(await api.getMyDetailAnalytics()).toEqual(unavailable)
 })
@@ -207,14 +207,14 @@ test.each<[string, () => Promise<unknown>, object, object]>([
     { leaders: [{ position: 'T3', score: 'E', total: '+2' }] },
   ],
 ])('%s', async (_name, call, body, expected) => {
-  answer = () => ({ body })
+  respond = () => ({ body })
   expect(await call()).toEqual(expected)
 })
 
 test('an export resolves to the unparsed response text, or rejects with the service’s message', async () => {
-  answer = () => ({ body: [1, 2] })
+  respond = () => ({ body: [1, 2] })
   expect(await api.exportCompetitionLeaders(7)).toBe('[1,2]')
-  answer = () => ({ status: 400, body: { message: 'Nothing to export yet' } })
+  respond = () => ({ status: 400, body: { message: 'Nothing to export yet' } })
   await expect(api.exportCompetitionLeaders(7)).rejects.toThrow('Nothing to export yet')
 })
 
@@ -224,7 +224,7 @@ test('a request to the liquidity partner carries no session headers, and resolve
   APIOverrides.setDistinctToken('install')
   APIOverrides.setSessionToken('session')
 
-  answer = () => ({ body: { result: { events: [{ id: 1 }] } } })
+  respond = () => ({ body: { result: { events: [{ id: 1 }] } } })
   const offers = await BetRouterApi.getBestAvailable('https://partner.example')
   expect(offers).toEqual({ events: [{ id: 1 }] })
   expect(fetch).toHaveBeenCalledWith(
@@ -232,13 +232,13 @@ test('a request to the liquidity partner carries no session headers, and resolve
     expect.objectContaining({ headers: {} }),
   )
 
-  answer = () => 'offline'
+  respond = () => 'offline'
   const none = await BetRouterApi.getBestAvailable('https://partner.example')
   expect(none).toEqual({ events: [], tournaments: [], matches: [] })
 })
 
 test('reading all admin registries skips failed services and keeps the order of the others', async () => {
-  answer = call => {
+  respond = call => {
     const service = call.split('/')[1]
     if (service === 'markets') return 'offline'
     if (service === 'payments') return { status: 500 }

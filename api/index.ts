@@ -31,7 +31,7 @@ export * as PromosApi from './promos'
 export * from './promos'
 export { APIOverrides, type AuthResult, type SessionStart, type TokenBundle } from './session'
 export { isSignedIn } from './session/headers'
-export { watchSession } from './session/lifetime'
+export { createSessionCheck } from './session/sessionEvents'
 export * from './signIn'
 export * as SocialApi from './social'
 export * from './social'
@@ -42,13 +42,13 @@ export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/en
 export {
   ApiError,
   type HttpResponse,
-  isVerdict,
+  isInputRefused,
   NotFoundError,
   RefusedError,
   ServiceFault,
   UnansweredError,
 } from './transport/http'
-export { inOneLine, readJson } from './transport/readJson'
+export { readJson, toSingleLine } from './transport/readJson'
 export type {
   ContestType,
   DevicePosition,

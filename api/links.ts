@@ -1,27 +1,27 @@
 import { openShareSheet } from '@quorvex/platform/share'
 import { getEndpoints } from './transport/environment'
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { ApiError } from './transport/http'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 
 const analytics = service('ANALYTICS_SVC_API')
 
 /** A stored short link. `visible_id` is the id in its URL. */
-export type GeneratedLink = { visible_id: string } & Details
+export type GeneratedLink = { visible_id: string } & JsonObject
 
 export type ShortLink = { generated_link: GeneratedLink; url: string }
 
-export async function generateShortLink(generated_link: Details): Promise<ShortLink> {
+export async function generateShortLink(generated_link: JsonObject): Promise<ShortLink> {
   // Read the URL before the request: if it changes in the meantime, the link still belongs to the service
   // that created it.
   const base = getEndpoints().ANALYTICS_SVC_API
   const text = 'Failed to generate link'
-  const answer = await analytics
+  const response = await analytics
     .postAs<Partial<ShortLink> | undefined>('/v1/links/redirect/generate', { generated_link })
     .catch(serverMessage(text))
-  const stored = answer?.generated_link
+  const stored = response?.generated_link
   if (!stored) throw new ApiError(text)
   return { generated_link: stored, url: `${base}/v1/links/redirect/${stored.visible_id}` }
 }
@@ -29,14 +29,14 @@ export async function generateShortLink(generated_link: Details): Promise<ShortL
 export function checkLinkAvailability(visible_id: string) {
   return analytics
     .postAs<{ is_available: boolean }>('/v1/links/redirect/available', { visible_id })
-    .then(answer => answer.is_available)
+    .then(response => response.is_available)
     .catch(serverMessage('Failed to check link availability'))
 }
 
 export function getLinkById(id: Id) {
   return analytics
     .getAs<{ generated_link: GeneratedLink }>(path`/v1/links/link/${id}`)
-    .then(answer => answer.generated_link)
+    .then(response => response.generated_link)
     .catch(serverMessage('Failed to get link'))
 }
 

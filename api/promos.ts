@@ -1,11 +1,11 @@
-import { alwaysMessage, serverMessage } from './transport/failures'
+import { alwaysMessage, serverMessage } from './transport/errorHandlers'
 import { ApiError } from './transport/http'
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
 
 const auth = service('AUTH_SVC_API')
 
-export type PromoTrial = { result: 'success' | 'fail'; error_message?: string }
+export type TryCodeResponse = { result: 'success' | 'fail'; error_message?: string }
 
 /** The player's own referral; the reward can be claimed with `code_request_id`. */
 export type MyReferral = {
@@ -45,7 +45,7 @@ export function getMyCodeRequest() {
 
 export function tryCodeRequest(referral_code: string) {
   return auth
-    .postAs<PromoTrial>('/v1/promos/request/try', { referral_code })
+    .postAs<TryCodeResponse>('/v1/promos/request/try', { referral_code })
     .catch(serverMessage('Unable to try code request'))
 }
 

@@ -1,20 +1,20 @@
 import type { AuthResult, TokenBundle } from './session'
 import { getEndpoints } from './transport/environment'
-import { failureBody, fallback } from './transport/failures'
+import { fallback, refusalBody } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 import type { PlayerAttribute } from './validators'
 
 const auth = service('AUTH_SVC_API')
 
 /** The response to a sign-in. If the sign-in was refused, `message` says why. */
-export type SignInAnswer = Partial<AuthResult & TokenBundle>
+export type SignInResponse = Partial<AuthResult & TokenBundle>
 
 export type Credentials = { value: string; password: string }
 
 /** The request that starts a sign-in strategy, such as a code sent to a phone. */
-export type StrategyStart = {
+export type StrategyStartRequest = {
   auth_execution_request: {
     auth_strategy_id: string
     device_id: string
@@ -24,7 +24,7 @@ export type StrategyStart = {
   }
 }
 
-export type StrategyStartAnswer = Partial<AuthResult> & {
+export type StrategyStartResponse = Partial<AuthResult> & {
   verification_session_id?: string
   auth_strategy_identifier_id?: string
   new_player?: boolean
@@ -57,61 +57,61 @@ const UNRESOLVED: GeoVerdict = {
   reason: 'We could not verify your location. Please check your connection and try again.',
 }
 
-export function authCheck(request: Details): Promise<SignInAnswer> {
+export function authCheck(request: JsonObject): Promise<SignInResponse> {
   return auth
-    .postAs<WrappedAnswer>('/v1/authenticate/check', request)
-    .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer.auth_response ?? refusal(answer, 'Unable to check that'))
+    .postAs<WrappedResponse>('/v1/authenticate/check', request)
+    .catch(refusalBody<WrappedResponse>)
+    .then(response => response.auth_response ?? refusedSignIn(response, 'Unable to check that'))
 }
 
-export function authForgot(request: Details): Promise<SignInAnswer> {
+export function authForgot(request: JsonObject): Promise<SignInResponse> {
   return auth
-    .postAs<WrappedAnswer>('/v1/authenticate/forgot', request)
-    .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer.auth_response ?? refusal(answer, 'Unable to start a reset'))
+    .postAs<WrappedResponse>('/v1/authenticate/forgot', request)
+    .catch(refusalBody<WrappedResponse>)
+    .then(response => response.auth_response ?? refusedSignIn(response, 'Unable to start a reset'))
 }
 
 export async function authLogin(
   request: { attribute: string },
   { value, password }: Credentials,
-): Promise<SignInAnswer> {
+): Promise<SignInResponse> {
   const headers = { Authorization: `Basic ${latin1Base64(`${value}:${password}`)}` }
   return auth
-    .postAs<WrappedAnswer>('/v1/authenticate/login', request, { headers })
-    .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer.login_response ?? refusal(answer, 'Unable to sign in'))
+    .postAs<WrappedResponse>('/v1/authenticate/login', request, { headers })
+    .catch(refusalBody<WrappedResponse>)
+    .then(response => response.login_response ?? refusedSignIn(response, 'Unable to sign in'))
 }
 
 export function getAuthStrategy(id: Id) {
-  return auth.get(path`/v1/authenticate/strategy/id/${id}`).catch(failureBody)
+  return auth.get(path`/v1/authenticate/strategy/id/${id}`).catch(refusalBody)
 }
 
-export function executeAuthStrategy(request: StrategyStart) {
+export function executeAuthStrategy(request: StrategyStartRequest) {
   return auth
-    .postAs<StrategyStartAnswer>('/v1/authenticate/strategy/try', request)
-    .catch(failureBody<StrategyStartAnswer>)
+    .postAs<StrategyStartResponse>('/v1/authenticate/strategy/try', request)
+    .catch(refusalBody<StrategyStartResponse>)
 }
 
 export function verifyAuthStrategy(request: CodeCheck) {
   return auth
-    .postAs<SignInAnswer>('/v1/authenticate/strategy/identifier/verify', request)
-    .catch(failureBody<SignInAnswer>)
+    .postAs<SignInResponse>('/v1/authenticate/strategy/identifier/verify', request)
+    .catch(refusalBody<SignInResponse>)
 }
 
-export function authenticatePlayer(request: Details) {
-  return auth.post('/v1/players/player/authenticate', request).catch(failureBody)
+export function authenticatePlayer(request: JsonObject) {
+  return auth.post('/v1/players/player/authenticate', request).catch(refusalBody)
 }
 
-export function authenticatePhone(request: Details) {
-  return auth.post('/v1/players/player/phone/authenticate', request).catch(failureBody)
+export function authenticatePhone(request: JsonObject) {
+  return auth.post('/v1/players/player/phone/authenticate', request).catch(refusalBody)
 }
 
-export function verifyPhone(request: Details) {
-  return auth.post('/v1/players/player/phone/verify', request).catch(failureBody)
+export function verifyPhone(request: JsonObject) {
+  return auth.post('/v1/players/player/phone/verify', request).catch(refusalBody)
 }
 
 export function getShortToken() {
-  return auth.get('/v1/players/tokens/short').catch(failureBody)
+  return auth.get('/v1/players/tokens/short').catch(refusalBody)
 }
 
 export function resolveGeoLocation(latitude: number, longitude: number): Promise<GeoVerdict> {
@@ -133,14 +133,14 @@ export function getCurrentAuthBaseURL(): string {
   return getEndpoints().AUTH_SVC_API
 }
 
-type WrappedAnswer = {
-  auth_response?: SignInAnswer
-  login_response?: SignInAnswer
+type WrappedResponse = {
+  auth_response?: SignInResponse
+  login_response?: SignInResponse
   message?: string
 }
 
-function refusal(answer: WrappedAnswer, text: string): SignInAnswer {
-  return { result: 'fail', message: answer.message || text }
+function refusedSignIn(response: WrappedResponse, text: string): SignInResponse {
+  return { result: 'fail', message: response.message || text }
 }
 
 /** Encodes the credentials with one byte per character, as the password sign-in expects them. */

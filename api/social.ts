@@ -1,7 +1,7 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
 
@@ -53,7 +53,7 @@ export function getChat(id: Id) {
   return social.get(path`/v1/groups/chat/direct/${id}`).catch(serverMessage('Unable to get chat'))
 }
 
-export function sendChat(group_message: Details) {
+export function sendChat(group_message: JsonObject) {
   return social
     .post('/v1/groups/message/create', { group_message })
     .catch(serverMessage('Unable to send message'))

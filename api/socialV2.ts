@@ -1,6 +1,6 @@
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
 
@@ -209,7 +209,7 @@ export function listFeed(scope = 'following', options?: PageOptions) {
   return social.getAs<SocialPage<FeedPost>>('/v2/social/feed', { scope, ...options })
 }
 
-export function createPost(post: { body: string } & Details) {
+export function createPost(post: { body: string } & JsonObject) {
   return social.post('/v2/social/posts', post)
 }
 

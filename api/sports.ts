@@ -1,8 +1,8 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
+import { omitEmpty } from './transport/omitEmpty'
 import { path } from './transport/path'
-import { whenSet } from './transport/query'
 import { service } from './transport/service'
-import type { ContestType, Details, Id } from './transport/wire'
+import type { ContestType, Id, JsonObject } from './transport/wire'
 
 const sports = service('EVENT_SVC_API')
 
@@ -88,10 +88,10 @@ export type LeagueDay = { days?: string[]; events?: SportsEvent[] }
 export type BulkRequest = { attribute: string; values: Id[] }
 
 /** Contains only the list that was requested. */
-export type BulkAnswer = {
+export type BulkResponse = {
   message?: string
-  athletes?: Details[]
-  teams?: Details[]
+  athletes?: JsonObject[]
+  teams?: JsonObject[]
   events?: SportsEvent[]
   tournaments?: SportsTournament[]
   matches?: SportsMatch[]
@@ -102,70 +102,70 @@ export type BulkAnswer = {
  * started.
  */
 async function getBulk(
-  list: Exclude<keyof BulkAnswer, 'message'>,
-  wanted: BulkRequest,
-): Promise<BulkAnswer> {
-  if (wanted.values.length === 0) return { message: 'No values', [list]: [] }
+  list: Exclude<keyof BulkResponse, 'message'>,
+  request: BulkRequest,
+): Promise<BulkResponse> {
+  if (request.values.length === 0) return { message: 'No values', [list]: [] }
   return sports
-    .postAs<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
+    .postAs<BulkResponse>(`/v1/${list}/bulk/get`, request)
     .catch(serverMessage(`Unable to get ${list}`))
 }
 
-export function getBulkAthletes(wanted: BulkRequest) {
-  return getBulk('athletes', wanted)
+export function getBulkAthletes(request: BulkRequest) {
+  return getBulk('athletes', request)
 }
 
-export function getBulkTeams(wanted: BulkRequest) {
-  return getBulk('teams', wanted)
+export function getBulkTeams(request: BulkRequest) {
+  return getBulk('teams', request)
 }
 
-export function getBulkEvents(wanted: BulkRequest) {
-  return getBulk('events', wanted)
+export function getBulkEvents(request: BulkRequest) {
+  return getBulk('events', request)
 }
 
-export function getBulkTournaments(wanted: BulkRequest) {
-  return getBulk('tournaments', wanted)
+export function getBulkTournaments(request: BulkRequest) {
+  return getBulk('tournaments', request)
 }
 
-export function getBulkMatches(wanted: BulkRequest) {
-  return getBulk('matches', wanted)
+export function getBulkMatches(request: BulkRequest) {
+  return getBulk('matches', request)
 }
 
 export function getLeagues(status?: string) {
   return sports
-    .getAs<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
+    .getAs<{ leagues?: League[] }>('/v1/leagues/', omitEmpty({ status }))
     .catch(serverMessage('Unable to retrieve leagues'))
 }
 
 export function getEventsByDate(league_id: Id, date: string, timezone?: string) {
   return sports
-    .getAs<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
+    .getAs<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, omitEmpty({ timezone }))
     .catch(serverMessage('Unable to get events by date'))
 }
 
 export function getActiveEvents(league_id?: Id, type?: string, expanded?: boolean) {
   return sports
-    .get('/v1/events/active', whenSet({ league_id, type, expanded }))
+    .get('/v1/events/active', omitEmpty({ league_id, type, expanded }))
     .catch(serverMessage('Unable to retrieve active event ids'))
 }
 
-export function searchEvents(search: Details) {
+export function searchEvents(search: JsonObject) {
   return sports.post('/v1/events/search', search).catch(serverMessage('Unable to retrieve event'))
 }
 
 export function getActiveTournaments(league_id?: Id, expanded?: boolean) {
   return sports
-    .get('/v1/tournaments/active', whenSet({ league_id, expanded }))
+    .get('/v1/tournaments/active', omitEmpty({ league_id, expanded }))
     .catch(serverMessage('Unable to retrieve active tournament ids'))
 }
 
-export function searchTournaments(search: Details) {
+export function searchTournaments(search: JsonObject) {
   return sports
     .post('/v1/tournaments/search/value', search)
     .catch(serverMessage('Unable to retrieve tournaments'))
 }
 
-export function searchContests(search: Details) {
+export function searchContests(search: JsonObject) {
   return sports
     .post('/v1/contests/search', search)
     .catch(serverMessage('Unable to search contests'))
@@ -215,7 +215,7 @@ export function getMatchById(match_id: Id) {
 
 export function getGolfDetails(tournament_id: Id, year?: number) {
   return sports
-    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }))
+    .get(path`/v1/tournaments/golf/details/${tournament_id}`, omitEmpty({ year }))
     .catch(serverMessage('Unable to get leaders for tournament id'))
 }
 
@@ -223,7 +223,7 @@ export function getGolfScorecard(tournament_id: Id, athlete_id?: Id, round_numbe
   return sports
     .get(
       path`/v1/tournaments/golf/scorecard/${tournament_id}`,
-      whenSet({ athlete_id, round_number }),
+      omitEmpty({ athlete_id, round_number }),
     )
     .catch(serverMessage('Unable to retrieve scorecard'))
 }
@@ -269,7 +269,7 @@ export function getContestStats(
     .catch(serverMessage('Unable to get contest stats'))
 }
 
-export function refreshExternalPrices(price_request: Details): Promise<void> {
+export function refreshExternalPrices(price_request: JsonObject): Promise<void> {
   return sports
     .post('/v1/prices/event/load', { price_request })
     .then(() => undefined)

@@ -27,13 +27,13 @@ test('processPhone ignores all characters but digits', () => {
   expect(processPhone('+12')).toEqual({ formatted: '12', unformatted: '12' })
 })
 
-const EMAIL_FORM = 'Please enter a valid email address'
-const USERNAME_FORM = 'Username can only contain letters, numbers, underscores, and hyphens'
+const INVALID_EMAIL = 'Please enter a valid email address'
+const INVALID_USERNAME = 'Username can only contain letters, numbers, underscores, and hyphens'
 
 test.each([
   [isEmailValid, ' ', 'Email is required'],
-  [isEmailValid, 'ada@example', EMAIL_FORM],
-  [isEmailValid, ' ada@example.com', EMAIL_FORM],
+  [isEmailValid, 'ada@example', INVALID_EMAIL],
+  [isEmailValid, ' ada@example.com', INVALID_EMAIL],
   [isEmailValid, 'ada@GMIAL.com', 'Did you mean @gmail.com?'],
   [isEmailValid, 'ada@mail.example.com', undefined],
   [isPhoneValid, '', 'Phone number is required'],
@@ -43,7 +43,7 @@ test.each([
   [isUsernameValid, 'ab', 'Username must be at least 3 characters'],
   [isUsernameValid, 'a'.repeat(20), undefined],
   [isUsernameValid, 'a'.repeat(21), 'Username must be less than 20 characters'],
-  [isUsernameValid, 'ada lovelace', USERNAME_FORM],
+  [isUsernameValid, 'ada lovelace', INVALID_USERNAME],
   [isPasswordValid, ' '.repeat(8), 'Password is required'],
   [isPasswordValid, 'seven77', 'Password must be at least 8 characters'],
   [isPasswordValid, 'eight888', undefined],
@@ -55,7 +55,7 @@ test.each([
   ['last_name', '', false, 'last name is required'],
   ['Zip_code', '', false, 'Zip_code is required'],
   ['zip_code', '', true, undefined],
-  ['EMAIL', 'ada', true, EMAIL_FORM],
+  ['EMAIL', 'ada', true, INVALID_EMAIL],
 ])('isAttributeValid(%j, %j, %j) returns the error %j', (attribute, value, optional, error) => {
   expect(isAttributeValid(attribute, value, optional).error).toBe(error)
 })
@@ -96,6 +96,6 @@ describe('a sign-in strategy', () => {
       { attribute: 'nickname', value: '' },
       { attribute: 'email', value: 'ada' },
     ]
-    expect(validateAllAttributes(attributes, [phone, email]).error).toBe(EMAIL_FORM)
+    expect(validateAllAttributes(attributes, [phone, email]).error).toBe(INVALID_EMAIL)
   })
 })

@@ -49,35 +49,35 @@ export function processPhone(text: string): { formatted: string; unformatted: st
 }
 
 export function isEmailValid(email = ''): ValidationResult {
-  if (isBlank(email)) return refused('Email is required')
+  if (isBlank(email)) return invalid('Email is required')
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
-    return refused('Please enter a valid email address')
+    return invalid('Please enter a valid email address')
   }
   const domain = email.slice(email.indexOf('@') + 1).toLowerCase()
   const meant = MISSPELT_DOMAINS.get(domain)
-  return meant ? refused(`Did you mean @${meant}?`) : VALID
+  return meant ? invalid(`Did you mean @${meant}?`) : VALID
 }
 
 export function isPhoneValid(phone = ''): ValidationResult {
-  if (isBlank(phone)) return refused('Phone number is required')
+  if (isBlank(phone)) return invalid('Phone number is required')
   const digits = unformatPhone(phone)
-  if (digits.length !== 10) return refused('Phone number must be 10 digits')
-  return /^[01]/.test(digits) ? refused('Invalid area code') : VALID
+  if (digits.length !== 10) return invalid('Phone number must be 10 digits')
+  return /^[01]/.test(digits) ? invalid('Invalid area code') : VALID
 }
 
 export function isUsernameValid(username = ''): ValidationResult {
-  if (isBlank(username)) return refused('Username is required')
-  if (username.length < 3) return refused('Username must be at least 3 characters')
-  if (username.length > 20) return refused('Username must be less than 20 characters')
+  if (isBlank(username)) return invalid('Username is required')
+  if (username.length < 3) return invalid('Username must be at least 3 characters')
+  if (username.length > 20) return invalid('Username must be less than 20 characters')
   if (!/^[A-Za-z0-9_-]+$/.test(username)) {
-    return refused('Username can only contain letters, numbers, underscores, and hyphens')
+    return invalid('Username can only contain letters, numbers, underscores, and hyphens')
   }
   return VALID
 }
 
 export function isPasswordValid(password = ''): ValidationResult {
-  if (isBlank(password)) return refused('Password is required')
-  return password.length < 8 ? refused('Password must be at least 8 characters') : VALID
+  if (isBlank(password)) return invalid('Password is required')
+  return password.length < 8 ? invalid('Password must be at least 8 characters') : VALID
 }
 
 export function isAttributeValid(
@@ -90,7 +90,7 @@ export function isAttributeValid(
   if (validate) return validate(value)
   if (!isBlank(value)) return VALID
   const isName = ['first_name', 'last_name', 'name'].includes(attribute.toLowerCase())
-  return refused(`${isName ? attribute.replace('_', ' ') : attribute} is required`)
+  return invalid(`${isName ? attribute.replace('_', ' ') : attribute} is required`)
 }
 
 /** Checks the fields that the strategy requires, then the ids that the request needs. */
@@ -99,15 +99,15 @@ export function isStrategyValid(
   identifiers: StrategyIdentifier[],
 ): ValidationResult {
   for (const { auth_identifier, label } of identifiers.filter(({ optional }) => !optional)) {
-    if (!auth_identifier) return refused('General')
+    if (!auth_identifier) return invalid('General')
     const { attribute } = auth_identifier
     const value = request.attributes.find(filled => filled.attribute === attribute)?.value ?? ''
-    if (isBlank(value)) return refused(`${label} is required`)
+    if (isBlank(value)) return invalid(`${label} is required`)
     const result = isAttributeValid(attribute, value)
     if (!result.valid) return result
   }
-  if (!request.auth_strategy_id) return refused('Authentication strategy is required')
-  return request.device_id ? VALID : refused('Device ID is required')
+  if (!request.auth_strategy_id) return invalid('Authentication strategy is required')
+  return request.device_id ? VALID : invalid('Device ID is required')
 }
 
 /** Checks the fields that the player filled in, except those that the strategy doesn't use. */
@@ -128,6 +128,6 @@ function isBlank(text: string): boolean {
   return text.trim() === ''
 }
 
-function refused(error: string): ValidationResult {
+function invalid(error: string): ValidationResult {
   return { valid: false, error }
 }

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from './players/addresses'
 import { service } from './transport/service'
-import type { Details, Id } from './transport/wire'
+import type { Id, JsonObject } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
 const payments = service('WALLET_SVC_API')
@@ -21,15 +21,15 @@ export type VerificationAddress = Pick<PlayerAddress, 'name' | 'street' | 'city'
  */
 export type BankLinkStart = { status?: string; redirect_url?: string }
 
-type VerificationAnswer = { verification?: Verification }
+type VerificationResponse = { verification?: Verification }
 
 export function getVerificationStatus(): Promise<Verification | null> {
-  return auth.getAs<VerificationAnswer>('/v2/verification/status').then(verificationOf)
+  return auth.getAs<VerificationResponse>('/v2/verification/status').then(verificationOf)
 }
 
 /** Asks the service to verify the player's identity by the bank account that they have just linked. */
 export function resolveBankLink(): Promise<Verification | null> {
-  return auth.postAs<VerificationAnswer>('/v2/verification/bank-link', {}).then(verificationOf)
+  return auth.postAs<VerificationResponse>('/v2/verification/bank-link', {}).then(verificationOf)
 }
 
 export function saveVerificationAddress(address: VerificationAddress) {
@@ -50,9 +50,9 @@ export function getMyVerifications(): Promise<Verification[]> {
     .then(({ verifications = [] }) => verifications)
 }
 
-export function getVerificationReviews(limit = 100, offset = 0): Promise<Details[]> {
+export function getVerificationReviews(limit = 100, offset = 0): Promise<JsonObject[]> {
   return auth
-    .getAs<{ reviews?: Details[] }>('/v2/verification/reviews', { limit, offset })
+    .getAs<{ reviews?: JsonObject[] }>('/v2/verification/reviews', { limit, offset })
     .then(({ reviews = [] }) => reviews)
 }
 
@@ -62,7 +62,7 @@ export function resolveVerificationReview(
   notes?: string,
 ): Promise<Verification | null> {
   return auth
-    .postAs<VerificationAnswer>('/v2/verification/review/resolve', {
+    .postAs<VerificationResponse>('/v2/verification/review/resolve', {
       verification_id,
       outcome,
       notes,
@@ -70,6 +70,6 @@ export function resolveVerificationReview(
     .then(verificationOf)
 }
 
-function verificationOf(answer: VerificationAnswer): Verification | null {
-  return answer.verification ?? null
+function verificationOf(response: VerificationResponse): Verification | null {
+  return response.verification ?? null
 }

@@ -1,7 +1,7 @@
-import { serverMessage } from './transport/failures'
+import { serverMessage } from './transport/errorHandlers'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details } from './transport/wire'
+import type { JsonObject } from './transport/wire'
 import type {
   AccountLimit,
   AccountSnooze,
@@ -22,35 +22,35 @@ export type * from './walletRecords'
 
 const payments = service('WALLET_SVC_API')
 
-type SettingsAnswer = { wallet_settings: WalletSettings }
+type SettingsResponse = { wallet_settings: WalletSettings }
 
 export function getWalletSettings() {
   return payments
-    .getAs<SettingsAnswer>('/v1/settings/me')
+    .getAs<SettingsResponse>('/v1/settings/me')
     .catch(serverMessage('Unable to get wallet settings'))
 }
 
 export function agreeToTerms() {
   return payments
-    .postAs<Partial<SettingsAnswer>>('/v1/settings/terms/agree')
+    .postAs<Partial<SettingsResponse>>('/v1/settings/terms/agree')
     .catch(serverMessage('Unable to agree to terms'))
 }
 
 export function setWalletPin(pin: string) {
   return payments
-    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/set', { pin })
+    .postAs<Partial<SettingsResponse>>('/v1/settings/pin/set', { pin })
     .catch(serverMessage('Unable to set PIN'))
 }
 
 export function changeWalletPin(pin: string, new_pin: string) {
   return payments
-    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/change', { pin, new_pin })
+    .postAs<Partial<SettingsResponse>>('/v1/settings/pin/change', { pin, new_pin })
     .catch(serverMessage('Unable to change PIN'))
 }
 
 export function authenticateWalletPin(pin: string) {
   return payments
-    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/authenticate', { pin })
+    .postAs<Partial<SettingsResponse>>('/v1/settings/pin/authenticate', { pin })
     .catch(serverMessage('Unable to authenticate PIN'))
 }
 
@@ -278,13 +278,13 @@ export function cancelRecurringOrder(recurring_order_id: string) {
     .catch(serverMessage('Unable to cancel recurring order'))
 }
 
-export function restoreRecurringOrder(recurring_order: Details) {
+export function restoreRecurringOrder(recurring_order: JsonObject) {
   return payments
     .post('/v1/orders/recurring/restore', { recurring_order })
     .catch(serverMessage('Unable to restore recurring order'))
 }
 
-export function updateRecurringOrder(recurring_order: Details) {
+export function updateRecurringOrder(recurring_order: JsonObject) {
   return payments
     .post('/v1/orders/recurring/update', { recurring_order })
     .catch(serverMessage('Unable to update recurring order'))

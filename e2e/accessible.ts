@@ -4,10 +4,10 @@ import { expect, type Page } from '@playwright/test'
 /** Checks that the page has no serious accessibility faults, in light and in dark mode. */
 export async function expectAccessible(page: Page) {
   await expectNoFaults(axeOf(page))
-  await turn(page, 'dark')
+  await setColorScheme(page, 'dark')
   // Dark mode changes only the colours.
   await expectNoFaults(axeOf(page).withRules('color-contrast'))
-  await turn(page, 'light')
+  await setColorScheme(page, 'light')
 }
 
 export function axeOf(page: Page): AxeBuilder {
@@ -28,7 +28,7 @@ export async function expectNoFaults(axe: AxeBuilder) {
   expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
 }
 
-async function turn(page: Page, colorScheme: 'light' | 'dark') {
+async function setColorScheme(page: Page, colorScheme: 'light' | 'dark') {
   await page.emulateMedia({ colorScheme })
   await expect(page.locator('html')).toHaveCSS('color-scheme', colorScheme)
 }

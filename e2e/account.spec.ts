@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { button } from './roles'
+import { button } from './locators'
 import { newPlayer, openAs, signIn } from './service'
 
 test('every browser tab follows when a player signs out or in, and shows nothing of the last one', async ({

@@ -1,9 +1,9 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, buy, chooseTomorrow, gameOnBoard, newGame, place } from './games'
-import { read } from './patience'
-import { button, tab } from './roles'
+import { button, tab } from './locators'
+import { waitToRead } from './readingTime'
 import {
-  appOn,
+  appRoot,
   control,
   enterPassword,
   latestCode,
@@ -15,7 +15,7 @@ import {
 /** Scrolls the board and waits until it stops. Returns the first card whose top is visible, and its position. */
 async function scrollDown(page: Page, distance: number) {
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
-  await expect(appOn(page).getByText('¢').first()).toBeAttached()
+  await expect(appRoot(page).getByText('¢').first()).toBeAttached()
   await page.mouse.move(width / 2, height / 2)
   await page.mouse.wheel(0, distance)
   const cards = page.getByRole('link', { name: /^View (game|market)$/ })
@@ -91,15 +91,15 @@ test('a link keeps its URL and adds no history entry while the code of its page 
 
 const BOARD = '/markets?league_id=12'
 
-type Road = (page: Page, card: Locator) => Promise<unknown>
+type NavigationStep = (page: Page, card: Locator) => Promise<unknown>
 
-const openGame: Road = async (page, card) => {
+const openGame: NavigationStep = async (page, card) => {
   await card.click()
   await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
 }
 
 /** Ways from the board to another page and back, by the width of the window. */
-const ROADS: Record<number, Record<string, Road[]>> = {
+const WAYS_BACK: Record<number, Record<string, NavigationStep[]>> = {
   1440: {
     'its game and the browser’s Back': [openGame, page => page.goBack()],
   },
@@ -112,7 +112,7 @@ const ROADS: Record<number, Record<string, Road[]>> = {
   },
 }
 
-for (const [width, roads] of Object.entries(ROADS)) {
+for (const [width, roads] of Object.entries(WAYS_BACK)) {
   test(`at ${width} px a league’s board keeps its scroll position, whichever way leads back to it`, async ({
     page,
   }) => {
@@ -170,7 +170,7 @@ test('“Back” closes an open sheet, and from the page beneath returns to the 
   await card.click()
   await page.waitForURL('**/markets/*')
   await talk.click()
-  await read(sheet.getByRole('button', { name: 'Close' }))
+  await waitToRead(sheet.getByRole('button', { name: 'Close' }))
   await page.goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveURL(/markets\/\d+/)
@@ -320,19 +320,20 @@ test('after “Back” the board’s prices can be pressed again, and have the c
   expect(await colours()).not.toContain(light)
 })
 
-const asked = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
+const visibleText = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true })
 
 /** A step that replaces the content of a page or sheet, and what “Back” has to return to. */
 type Step = {
   player?: Parameters<typeof newPlayer>[0]
   /** Opens the page or sheet, and fills some of it in. */
-  begin: (page: Page, player: TestPlayer) => Promise<unknown>
+  open: (page: Page, player: TestPlayer) => Promise<unknown>
   enter: (page: Page) => Promise<unknown>
   step: (page: Page) => Locator
   /** The content that the step replaces, with what was filled in. */
-  kept: (page: Page) => Locator
+  previous: (page: Page) => Locator
   /** Another way back, besides the browser's “Back”. */
-  way?: (page: Page) => Promise<unknown>
+  otherWayBack?: (page: Page) => Promise<unknown>
 }
 
 const byEscape = (page: Page) => page.keyboard.press('Escape')
@@ -347,7 +348,7 @@ async function fillTicket(page: Page, player: TestPlayer) {
   await page.keyboard.type('12')
   await button(page, 'Close the keypad').click()
 }
-const ticketKept = (page: Page) => button(page, 'Amount 12 dollars')
+const ticketAmount = (page: Page) => button(page, 'Amount 12 dollars')
 
 async function openWallet(page: Page, player: TestPlayer) {
   const methods = ['card', 'crypto']
@@ -362,31 +363,31 @@ async function openFirstWallet(page: Page, player: TestPlayer) {
 
 const STEPS: Record<string, Step> = {
   'the keypad of an order ticket': {
-    begin: fillTicket,
-    enter: page => ticketKept(page).click(),
+    open: fillTicket,
+    enter: page => ticketAmount(page).click(),
     step: page => button(page, 'Close the keypad'),
-    kept: ticketKept,
-    way: byEscape,
+    previous: ticketAmount,
+    otherWayBack: byEscape,
   },
   'the search for an opponent in an order ticket': {
-    begin: fillTicket,
+    open: fillTicket,
     enter: async page => {
       await button(page, /^Order type: /).click()
       await page.getByText('Head-to-head', { exact: true }).click()
     },
-    step: page => asked(page, 'Challenge a player'),
-    kept: ticketKept,
-    way: byEscape,
+    step: page => visibleText(page, 'Challenge a player'),
+    previous: ticketAmount,
+    otherWayBack: byEscape,
   },
   'the explanation of other fill prices in an order ticket': {
-    begin: fillTicket,
+    open: fillTicket,
     enter: page => button(page, /^Why it can fill/).click(),
-    step: page => asked(page, /^Prices move in real time/),
-    kept: ticketKept,
-    way: byEscape,
+    step: page => visibleText(page, /^Prices move in real time/),
+    previous: ticketAmount,
+    otherWayBack: byEscape,
   },
   'the address form inside the card form': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Add').click()
       await button(page, /^Credit \/ Debit Card/).click()
@@ -394,10 +395,10 @@ const STEPS: Record<string, Step> = {
     },
     enter: page => button(page, 'Change').click(),
     step: page => page.getByLabel('Street address'),
-    kept: page => page.getByLabel('Card number').and(page.locator('[value="4111"]')),
+    previous: page => page.getByLabel('Card number').and(page.locator('[value="4111"]')),
   },
   'the address form inside the deposit form': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Deposit').click()
       await page.getByLabel('Amount').fill('77')
@@ -407,10 +408,10 @@ const STEPS: Record<string, Step> = {
       await button(page, 'Add an address').click()
     },
     step: page => page.getByLabel('Street'),
-    kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
+    previous: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
   },
   'the list of new payment methods inside the deposit form': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Deposit').click()
       await page.getByLabel('Amount').fill('77')
@@ -420,67 +421,67 @@ const STEPS: Record<string, Step> = {
       await button(page, 'Add an account').click()
     },
     step: page => button(page, /^Credit \/ Debit Card/),
-    kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
+    previous: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
   },
   'the address form of a payment method': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openWallet(page, player)
       await button(page, /^VISA/).click()
       await button(page, /^Billing Address/).click()
     },
     enter: page => button(page, 'New Address').click(),
     step: page => page.getByLabel('Street'),
-    kept: page => button(page, 'New Address'),
+    previous: page => button(page, 'New Address'),
   },
   'the form for the spending limit of a payment method': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openWallet(page, player)
       await button(page, /^VISA/).click()
     },
     enter: page => button(page, /^Set Limit/).click(),
-    step: page => asked(page, 'Set Spending Limit'),
-    kept: page => button(page, /^Billing Address/),
+    step: page => visibleText(page, 'Set Spending Limit'),
+    previous: page => button(page, /^Billing Address/),
   },
   'the step that links a first bank': {
     player: { verified: false },
-    begin: openFirstWallet,
+    open: openFirstWallet,
     enter: page => button(page, 'Link a bank account').click(),
     step: page => button(page, 'Back'),
-    kept: page => asked(page, 'Set up your wallet'),
+    previous: page => visibleText(page, 'Set up your wallet'),
   },
   'the address step before linking a first bank': {
     player: { verified: false },
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openFirstWallet(page, player)
       await button(page, 'Link a bank account').click()
     },
     enter: page => button(page, 'Change').click(),
     step: page => page.getByLabel('Street address'),
-    kept: page => asked(page, 'Link your bank'),
+    previous: page => visibleText(page, 'Link your bank'),
   },
   'the second page of the welcome tour': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openAs(page, player, '/account')
       await button(page, 'Replay the welcome tour').click()
     },
     enter: page => button(page, 'Next').click(),
     step: page => button(page.getByRole('dialog'), 'Back'),
-    kept: page => button(page, 'Skip'),
-    way: byEscape,
+    previous: page => button(page, 'Skip'),
+    otherWayBack: byEscape,
   },
   'the selection of notifications': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       const news = { title: 'First', category: 'trading.fills' }
       await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
       await openAs(page, player, '/notifications')
     },
     enter: page => button(page, 'First. unread').click({ delay: 600 }),
     step: page => button(page, 'Archive 1'),
-    kept: page => button(page, 'First. unread'),
-    way: byArrow,
+    previous: page => button(page, 'First. unread'),
+    otherWayBack: byArrow,
   },
   'the parlay that a wager was turned into': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       const { player_id } = await newPlayer()
       const game = await newGame()
       await bid(game, 'Winner', 'home', 0.5)
@@ -502,11 +503,11 @@ const STEPS: Record<string, Step> = {
     },
     enter: page => page.getByTestId('wager-add-leg').click(),
     step: page => page.getByTestId('parlay-review'),
-    kept: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
-    way: byArrow,
+    previous: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
+    otherWayBack: byArrow,
   },
   'the third step of a new wager contest': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openAs(page, player, '/contests')
       await page.getByTestId('create-engagement').click()
       await page.getByRole('radio', { name: /^Wager/ }).click()
@@ -519,15 +520,15 @@ const STEPS: Record<string, Step> = {
     enter: page => page.getByTestId('wizard-next').click(),
     step: page => page.getByTestId('create-title'),
     // The strip of days still shows tomorrow, not today.
-    kept: page =>
+    previous: page =>
       page
         .getByTestId('date-strip')
         .getByRole('tab', { selected: true })
         .filter({ hasNotText: 'TODAY' }),
-    way: byArrow,
+    otherWayBack: byArrow,
   },
   'the last step of a new squares contest': {
-    begin: async (page, player) => {
+    open: async (page, player) => {
       await openAs(page, player, '/contests')
       await page.getByTestId('create-engagement').click()
       await page.getByRole('radio', { name: /^Auction Squares/ }).click()
@@ -542,25 +543,25 @@ const STEPS: Record<string, Step> = {
     },
     enter: page => page.getByTestId('wizard-next').click(),
     step: page => page.getByTestId('submit-create'),
-    kept: page => page.getByTestId('create-title').and(page.locator('[value="My board"]')),
-    way: byArrow,
+    previous: page => page.getByTestId('create-title').and(page.locator('[value="My board"]')),
+    otherWayBack: byArrow,
   },
 }
 
-for (const [name, { player, begin, enter, step, kept, way }] of Object.entries(STEPS)) {
+for (const [name, { player, open, enter, step, previous, otherWayBack }] of Object.entries(STEPS)) {
   test(`“Back” closes only ${name}`, async ({ page }) => {
-    await begin(page, await newPlayer({ cash: 100, ...player }))
-    for (const goBack of [() => page.goBack(), way, () => page.goBack()]) {
+    await open(page, await newPlayer({ cash: 100, ...player }))
+    for (const goBack of [() => page.goBack(), otherWayBack, () => page.goBack()]) {
       if (!goBack) continue
-      await expect(kept(page)).toBeVisible()
+      await expect(previous(page)).toBeVisible()
       await enter(page)
-      await read(step(page))
+      await waitToRead(step(page))
       await goBack(page)
       await expect(step(page)).toBeHidden()
-      await expect(kept(page)).toBeVisible()
+      await expect(previous(page)).toBeVisible()
     }
     await page.goBack()
-    await expect(kept(page)).toBeHidden()
+    await expect(previous(page)).toBeHidden()
   })
 }
 
@@ -644,7 +645,7 @@ test('“View” on a toast closes the open ticket and shows the order, and a se
     await tab(page, 'Portfolio').click()
     await expect(page).toHaveURL(shown)
   }
-  await expect(asked(page, 'At stake').first()).toBeVisible()
+  await expect(visibleText(page, 'At stake').first()).toBeVisible()
   for (const shown of [/\/portfolio\/order/, board]) {
     await page.goBack()
     await expect(page).toHaveURL(shown)
@@ -722,7 +723,7 @@ test('“Back” returns through the steps of signing up, and then skips the for
   await button(page, 'Continue').click()
   await page.getByLabel('Date of birth').fill('02281990')
   await button(page, 'Continue').click()
-  await read(page.getByLabel('Email'))
+  await waitToRead(page.getByLabel('Email'))
   await page.goBack()
   await expect(page.getByLabel('Date of birth')).toHaveValue('02/28/1990')
   await page.goBack()
@@ -745,7 +746,7 @@ test('after a forgotten password has been replaced, “Back” skips the forms f
   await button(page, 'Forgot your password?').click()
   const send = button(page, 'Send me a code')
   await send.click()
-  await read(page.getByLabel('New password', { exact: true }))
+  await waitToRead(page.getByLabel('New password', { exact: true }))
   await page.goBack()
   await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(email)
   await send.click()

@@ -1,12 +1,12 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame, place } from './games'
-import { button, confirmOrder } from './roles'
+import { button, confirmOrder } from './locators'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
 test.use({ geolocation: HERE, permissions: ['geolocation'] })
 
-const cash = (page: Page, amount: string) =>
+const seeCash = (page: Page, amount: string) =>
   // The tabs' pages stay in the DOM, hidden beneath the open page.
   expect(page.getByTestId('balance-pill').filter({ visible: true })).toHaveAccessibleName(
     `Cash, ${amount} available. Open your wallet`,
@@ -29,7 +29,7 @@ test('a player can challenge another one at a price of their own, and the result
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
   await expect(page.getByText('Challenge sent')).toBeVisible()
-  await cash(page, '$90.00')
+  await seeCash(page, '$90.00')
 
   const orders = '/markets/v2/orders'
   const { h2h_challenges } = await sendAs(ben, 'GET', `${orders}/h2h/requested`)
@@ -52,7 +52,7 @@ test('a player can challenge another one at a price of their own, and the result
   await expect(page.getByText('1–0')).toBeVisible()
   await expect(page.getByText('+$15.00').first()).toBeVisible()
   await expect(page.getByText('100.0%', { exact: true })).toBeVisible()
-  await cash(page, '$115.00')
+  await seeCash(page, '$115.00')
 })
 
 for (const width of [390, 1440]) {

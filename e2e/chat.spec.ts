@@ -1,5 +1,5 @@
 import { expect, type Locator, test } from '@playwright/test'
-import { button } from './roles'
+import { button } from './locators'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const wallOf = ({ player_id }: TestPlayer) => ({

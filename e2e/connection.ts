@@ -2,15 +2,15 @@ import type { Page, WebSocketRoute } from '@playwright/test'
 import { SERVICE } from './service'
 
 /** Passes the page's realtime socket to the test instead of connecting it to the service. */
-export async function leadConnection(page: Page, take: (socket: WebSocketRoute) => void) {
+export async function interceptSocket(page: Page, take: (socket: WebSocketRoute) => void) {
   await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, take)
 }
 
 /** Lets the test cut the page's realtime connection, and allow new ones again. */
-export async function holdConnection(page: Page) {
+export async function controlConnection(page: Page) {
   const open = new Set<WebSocketRoute>()
   let isCut = false
-  await leadConnection(page, socket => {
+  await interceptSocket(page, socket => {
     if (isCut) return void socket.close()
     open.add(socket)
     socket.connectToServer()
@@ -21,7 +21,7 @@ export async function holdConnection(page: Page) {
       for (const socket of open) void socket.close()
       open.clear()
     },
-    mend() {
+    restore() {
       isCut = false
     },
   }

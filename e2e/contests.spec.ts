@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
-import { button } from './roles'
-import { control, newPlayer, openAs, payFrom, sendAs } from './service'
+import { button } from './locators'
+import { control, newPlayer, openAs, selectBalance, sendAs } from './service'
 
 // Real money is allowed at this location.
 test.use({
@@ -11,7 +11,7 @@ test.use({
 
 type Contest = { engagement_key: string }
 
-const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
+const urlOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
 
 type Wanted = { gameCount?: number; [setting: string]: unknown }
 
@@ -44,7 +44,7 @@ test('a player can find and join a pick’em, make and remove picks, and win the
     newPlayer({ cash: 70, promo: 100 }),
     newPlayer({ cash: 100 }),
   ])
-  await payFrom(player, 'promo')
+  await selectBalance(player, 'promo')
   const contest = await newPickem({
     gameCount: 4,
     players: [rival.player_id],
@@ -109,7 +109,7 @@ test('a contest’s tab keeps what the player has entered while another tab is o
   })
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
   const review = page.getByTestId('squares-review')
-  await openAs(page, organiser, addressOf(board))
+  await openAs(page, organiser, urlOf(board))
   await page.getByTestId('square-1-0').click()
   await expect(review).toBeVisible()
   await tab('Manage').click()
@@ -151,7 +151,7 @@ test('a board shows squares that were bought without a response, or while anothe
   const buy = '/competitions/v2/engagements/squares/buy'
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
   const square = page.getByTestId('square-1-0')
-  await openAs(page, player, addressOf(board))
+  await openAs(page, player, urlOf(board))
   await square.click()
   await page.getByTestId('squares-review').click()
   await page.route(`**${buy}`, async route => {
@@ -187,7 +187,7 @@ test('a timed question that is opened at the end of the page scrolls its answers
     players: [player.player_id],
     questions: ['One?', 'Two?', 'Three?'].map(prompt => ({ prompt, seconds_allowed: 30 })),
   })
-  await openAs(page, player, addressOf(quiz))
+  await openAs(page, player, urlOf(quiz))
   await page
     .getByTestId(/^poll-question-/)
     .last()

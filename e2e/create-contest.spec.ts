@@ -1,9 +1,9 @@
 import { expect, type Page, test } from '@playwright/test'
 import { buy, chooseTomorrow, gameOnBoard } from './games'
-import { hold } from './hold'
-import { read } from './patience'
+import { holdWrite } from './heldRequests'
+import { button, tab } from './locators'
 import { choosePicture } from './pictures'
-import { button, tab } from './roles'
+import { waitToRead } from './readingTime'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string; image?: { url: string } }
@@ -110,12 +110,12 @@ test('“Back” shows a contest that opened while its organiser was on another 
   await page.getByTestId('wizard-next').click()
   await page.getByTestId('create-title').fill('Slow pool')
   await page.getByTestId('create-description').fill('For friends')
-  const opening = await hold(page, '/v2/engagements/activate')
+  const opening = await holdWrite(page, '/v2/engagements/activate')
   await open(page)
-  await opening.isSent()
+  await opening.waitUntilSent()
   await tab(page, 'Portfolio').click()
   await expect(page).toHaveURL('/portfolio')
-  opening.letGo()
+  opening.release()
   await expect(page.getByText('Contest opened.').last()).toBeVisible()
 
   await page.goBack()
@@ -128,9 +128,9 @@ test('“Back” shows a contest that opened while its organiser was on another 
 test('leaving the page of a new contest discards what was entered', async ({ page }) => {
   await openAs(page, await newPlayer(), '/contests')
   await chooseFormat(page, /^Auction Squares/)
-  await read(page.getByText('Step 2 of 4'))
+  await waitToRead(page.getByText('Step 2 of 4'))
   await page.goBack()
-  await read(page.getByText('Step 1 of 4'))
+  await waitToRead(page.getByText('Step 1 of 4'))
   await page.goBack()
   await page.getByTestId('create-engagement').click()
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)

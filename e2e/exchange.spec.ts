@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, buy, gameOnBoard } from './games'
-import { button, confirmOrder } from './roles'
+import { button, confirmOrder } from './locators'
 import { control, enterPassword, newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
@@ -10,7 +10,7 @@ test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 // After each test, the service's ledger must still add up.
 test.afterEach(async () => expect(await control('/audit')).toMatchObject({ balanced: true }))
 
-const cash = (page: Page, amount: string) =>
+const seeCash = (page: Page, amount: string) =>
   expect(page.getByTestId('balance-pill')).toHaveAccessibleName(
     `Cash, ${amount} available. Open your wallet`,
   )
@@ -23,7 +23,7 @@ test('an order is paid once, even if its ticket is closed or the page reloaded b
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await openAs(page, await newPlayer({ cash: 100 }), board)
-  await cash(page, '$100.00')
+  await seeCash(page, '$100.00')
   let answer = () => {}
   let taken = 0
   await page.route(PLACE, async route => {
@@ -49,12 +49,12 @@ test('an order is paid once, even if its ticket is closed or the page reloaded b
   await expect(page.getByText('Sending your order')).toBeHidden()
   await expect.poll(() => taken).toBe(1)
   answer()
-  await cash(page, '$90.00')
+  await seeCash(page, '$90.00')
 
   await order('2x your unit size, $20')
   await expect.poll(() => taken).toBe(2)
   await page.reload()
-  await cash(page, '$70.00')
+  await seeCash(page, '$70.00')
 })
 
 test('an order that couldn’t be cancelled because the session had ended is still open after signing in', async ({

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
-import { CARD_NUMBER, mendAnywhere } from './mending'
-import { button } from './roles'
+import { button } from './locators'
+import { CARD_NUMBER, testRandomEdits } from './randomEdits'
 import { control, newPlayer } from './service'
 
 // These tests cover the first generation of the wallet's screens, which only the gallery shows.
@@ -72,7 +72,7 @@ async function addCard(page: Page) {
   await expect(page.getByText(/^Cards must be in your name/)).toBeVisible()
   await button(page, 'OK').click()
   await expect(page.getByText(/^Cards must be in your name/)).toBeHidden()
-  await mendAnywhere(page.getByLabel('Card Number'), CARD_NUMBER)
+  await testRandomEdits(page.getByLabel('Card Number'), CARD_NUMBER)
   await page.getByLabel('Card Number').fill(CARD)
   await page.getByLabel('Expiry (MM)').fill('8')
   await page.getByLabel('Expiry (YYYY)').fill(String(new Date().getFullYear() + 2))

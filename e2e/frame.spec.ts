@@ -1,17 +1,17 @@
 import { expect, type Page, type Route } from '@playwright/test'
-import { holdConnection } from './connection'
+import { controlConnection } from './connection'
 import { bid, gameOnBoard } from './games'
+import { button, tab } from './locators'
 import { test } from './ownService'
-import { button, tab } from './roles'
 import {
   APP,
-  appIsHere,
   control,
   newPlayer,
   openAs,
   SERVICE,
   signIn,
   type TestPlayer,
+  waitForApp,
 } from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
@@ -84,9 +84,9 @@ test('a URL with repeated parameters or an emoji opens its page', async ({ page 
 })
 
 /** Opens the board. Returns a function that tells whether the page is still the same, and not reloaded. */
-async function markBoard(page: Page) {
+async function openMarkedBoard(page: Page) {
   await page.goto('/markets', { waitUntil: 'commit' })
-  await appIsHere(page)
+  await waitForApp(page)
   await expect(page.getByText('Popular now')).toBeVisible()
   await page.evaluate(() => void Object.assign(window, { isSame: true }))
   return () => page.evaluate(() => 'isSame' in window)
@@ -96,7 +96,7 @@ test('a page whose code is no longer on the server shows an error, and opens aft
   page,
 }) => {
   await page.goto('/markets')
-  await appIsHere(page)
+  await waitForApp(page)
   await expect(page.getByText('Popular now')).toBeVisible()
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await page.getByRole('link', { name: 'Portfolio' }).or(tab(page, 'Portfolio')).click()
@@ -113,7 +113,7 @@ test('a page that couldn’t load offline opens once the connection is back', as
   page,
   context,
 }) => {
-  const isSame = await markBoard(page)
+  const isSame = await openMarkedBoard(page)
   await context.setOffline(true)
   await tab(page, 'Contests').click()
   await expect(page.getByText('You’re offline')).toBeVisible()
@@ -177,7 +177,7 @@ test('a page of another origin can’t show the app in a frame', async ({ page }
 test('the app doesn’t restart if the player has opened another page meanwhile', async ({
   page,
 }) => {
-  const isSame = await markBoard(page)
+  const isSame = await openMarkedBoard(page)
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await tab(page, 'Portfolio').click()
   let answer = () => {}
@@ -279,7 +279,7 @@ test('a page above the tabs leads back to the existing tabs, and doesn’t rende
 test('a balance that changed while the connection was lost is shown after reconnecting', async ({
   page,
 }) => {
-  const connection = await holdConnection(page)
+  const connection = await controlConnection(page)
   const player = await newPlayer({ cash: 100 })
   await signIn(page, player)
   await expect(pill(page)).toHaveAccessibleName(/\$100\.00/)
@@ -287,7 +287,7 @@ test('a balance that changed while the connection was lost is shown after reconn
   connection.cut()
   await spend(player, 10)
   await expect(pill(page)).toHaveAccessibleName(/\$100\.00/)
-  connection.mend()
+  connection.restore()
   await expect(pill(page)).toHaveAccessibleName(/\$90\.00/)
 })
 

@@ -9,7 +9,7 @@ export type Game = {
 type Placed = { order_context: { order_ids: [string] } }
 
 /** Returns a team name that no other test uses. */
-const newName = (team: string) => `${team} ${crypto.randomUUID().slice(0, 8)}`
+const uniqueTeamName = (team: string) => `${team} ${crypto.randomUUID().slice(0, 8)}`
 
 type Controls = Pick<ReturnType<typeof controlsOf>, 'control' | 'newPlayer'>
 
@@ -55,8 +55,8 @@ export function gamesOf({ control, newPlayer }: Controls) {
      * Creates a game for today. `board` is the URL of its league's board, filtered by the away team. It shows
      * this game alone, unless other games have the same away team.
      */
-    async gameOnBoard({ away = newName('Visitors'), league_id = '11' } = {}) {
-      const home = newName('Hosts')
+    async gameOnBoard({ away = uniqueTeamName('Visitors'), league_id = '11' } = {}) {
+      const home = uniqueTeamName('Hosts')
       const starts_in_minutes = minutesToStart()
       const game = await newGame({ league_id, starts_in_minutes, away, home })
       const board = `/markets?league_id=${league_id}&q=${encodeURIComponent(away)}`

@@ -1,12 +1,12 @@
 import { expect, type Page, test } from '@playwright/test'
-import { button } from './roles'
+import { button } from './locators'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
-const act = (player: TestPlayer, method: string, path: string, body?: object) =>
+const sendToGroups = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
 
 /** Opens a page in a browser context of its own, for another player. */
-async function opened(page: Page, address: string) {
+async function openInOtherBrowser(page: Page, address: string) {
   const browser = page.context().browser()
   const other = await (await browser?.newContext())?.newPage()
   if (!other) throw new Error('There is no browser')
@@ -25,9 +25,9 @@ test('a visitor can open the invite link of a new group, sign in and join, and t
   await page.keyboard.press('Enter')
   const invite = page.getByRole('dialog', { name: 'Invite to Sunday Regulars' })
   const code = (await invite.getByText(/^[A-Z2-9]{8}$/).textContent()) ?? ''
-  await act(cyd, 'POST', '/join', { invite_code: code })
+  await sendToGroups(cyd, 'POST', '/join', { invite_code: code })
 
-  const visitor = await opened(page, `/join/${code.toLowerCase()}`)
+  const visitor = await openInOtherBrowser(page, `/join/${code.toLowerCase()}`)
   await expect(visitor.getByRole('heading', { name: 'Sunday Regulars' })).toBeVisible()
   await expect(visitor).toHaveTitle('Join Sunday Regulars')
   await button(visitor, 'Sign in to join').click()

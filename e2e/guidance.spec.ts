@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
-import { button } from './roles'
-import { appIsHere, newPlayer, openAs } from './service'
+import { button } from './locators'
+import { newPlayer, openAs, waitForApp } from './service'
 
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 
@@ -20,7 +20,7 @@ test('a new player sees the welcome tour only once, even if they reload the page
   await page.keyboard.press('Tab')
   await expect(button(page, 'Back')).toBeFocused()
   await page.reload()
-  await appIsHere(page)
+  await waitForApp(page)
   await expect(page.getByText('First steps')).toBeVisible()
   await expect(tour(page)).toHaveCount(0)
 

@@ -1,5 +1,5 @@
 import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
-import { button, tab } from './roles'
+import { button, tab } from './locators'
 import { enterPassword, latestCode, newPlayer, openAs, type TestPlayer } from './service'
 import { Chance } from './wandering/random'
 
@@ -7,7 +7,7 @@ import { Chance } from './wandering/random'
 const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
 /** Every run begins with these steps, which have all failed once. */
-const BEGINNING = [
+const PAST_FAILURES = [
   'Portfolio, an address, Back, Back',
   'Notifications, sign out, reload and Back, the sign-in form, sign in',
   'Challenges, sign out, sign in, a league, sign out, a league, Notifications, Back, Back, Forward',
@@ -34,7 +34,7 @@ const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] ==
 
 type Visit = {
   address: string
-  isOver: boolean
+  isFinished: boolean
   /** For each tab of the tab bar, the URL of its first page and of the last page that was opened in it. */
   tabs: Record<string, string[]>
   /** The key of this visit's entry in the browser's history. */
@@ -43,15 +43,15 @@ type Visit = {
    * How many URLs had been typed until this visit. Each of them reloads the app, and so does going back past
    * it.
    */
-  load: number
+  loadCount: number
 }
 
 /**
  * A model of the browser's history. It tells which page must show after each step: “Back” leads to the page
  * before, but never to a closed sheet or to a finished page, such as the sign-in form.
  */
-class Rule {
-  pages: Visit[] = [{ address: '/markets', isOver: false, tabs: {}, load: 0 }]
+class HistoryModel {
+  pages: Visit[] = [{ address: '/markets', isFinished: false, tabs: {}, loadCount: 0 }]
   at = 0
   loads = 0
   hasSheet = false
@@ -64,24 +64,24 @@ class Rule {
     return this.page.address
   }
   open(address: string) {
-    if (pathOf(address) === pathOf(this.address)) return this.change(address)
-    const { tabs, load } = this.page
-    this.pages.splice(this.at + 1, 99, { address, isOver: false, tabs: { ...tabs }, load })
+    if (pathOf(address) === pathOf(this.address)) return this.changeUrl(address)
+    const { tabs, loadCount } = this.page
+    this.pages.splice(this.at + 1, 99, { address, isFinished: false, tabs: { ...tabs }, loadCount })
     this.at += 1
-    this.keepInTab()
+    this.rememberInTab()
   }
   type(address: string) {
     this.open(address)
     this.loads += 1
-    this.page.load = this.loads
+    this.page.loadCount = this.loads
     this.reload()
   }
   /** Selecting another league changes the board's URL, but adds no visit. */
-  change(address: string) {
+  changeUrl(address: string) {
     this.page.address = address
-    this.keepInTab()
+    this.rememberInTab()
   }
-  keepInTab() {
+  rememberInTab() {
     const { address, tabs } = this.page
     const tab = tabOf(address)
     if (tab)
@@ -100,21 +100,21 @@ class Rule {
   /** Every tab shows its first page again. */
   forgetTabs() {
     for (const page of this.pages) page.tabs = {}
-    this.keepInTab()
+    this.rememberInTab()
   }
   /** After signing in, the page before the form shows again. */
   signIn() {
     this.isVisitor = false
-    this.end()
+    this.finish()
     if (!this.go(-1)) this.open('/markets')
   }
   /** The account page redirects signed-out visitors to the markets. */
-  leadOn() {
-    this.end()
+  redirect() {
+    this.finish()
     this.open('/markets')
   }
-  end() {
-    for (const page of this.pages.slice(this.at)) page.isOver = true
+  finish() {
+    for (const page of this.pages.slice(this.at)) page.isFinished = true
   }
   /** Goes back or forward. Returns whether there is anything to go to. */
   go(by: 1 | -1): boolean {
@@ -125,27 +125,27 @@ class Rule {
     for (let at = this.at + by; this.pages[at]; at += by) {
       if (this.goTo(at)) return true
       const page = this.pages[at] as Visit
-      page.isOver ||= this.isOnlyPassed(page)
+      page.isFinished ||= this.isSkipped(page)
     }
     return false
   }
   /** The account page redirects signed-out visitors, so “Back” and “Forward” skip it for them. */
-  isOnlyPassed({ address }: Visit) {
+  isSkipped({ address }: Visit) {
     return this.isVisitor && address === '/account'
   }
   goTo(at: number): boolean {
     const page = this.pages[at] as Visit
-    if (page.isOver || this.isOnlyPassed(page) || page.address === this.address) return false
-    const isLoaded = page.load === this.page.load
+    if (page.isFinished || this.isSkipped(page) || page.address === this.address) return false
+    const isLoaded = page.loadCount === this.page.loadCount
     this.at = at
     this.hasSheet = false
-    if (isLoaded) this.keepInTab()
+    if (isLoaded) this.rememberInTab()
     else this.forgetTabs()
     return true
   }
 }
 
-type Walk = { page: Page; player: TestPlayer; rule: Rule }
+type Walk = { page: Page; player: TestPlayer; rule: HistoryModel }
 
 /** Presses the last visible match, because the page or sheet on top comes last in the DOM. */
 async function press(control: Locator) {
@@ -182,7 +182,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     if (rule.address !== '/markets') return
     await press(button(page, 'Pro Football'))
     await expect.poll(() => addressOf(page)).not.toBe(rule.address)
-    rule.change(await addressOf(page))
+    rule.changeUrl(await addressOf(page))
   },
   'a sheet': async ({ page, rule }) => {
     if (rule.address === '/sign-in') return
@@ -192,7 +192,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
   },
   'the arrow on the page': async ({ page, rule }) => {
     // The arrow of the first page after a reload leads to its parent page, not to the page before.
-    if (rule.pages[0]?.load !== rule.page.load) return
+    if (rule.pages[0]?.loadCount !== rule.page.loadCount) return
     const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
     if ((await arrow.isVisible()) && rule.go(-1)) await arrow.click()
   },
@@ -266,7 +266,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     await press(page.getByTestId('account-sign-out'))
     rule.isVisitor = true
     rule.forgetTabs()
-    rule.leadOn()
+    rule.redirect()
   },
 }
 for (const [name, address] of Object.entries(PAGES)) {
@@ -275,7 +275,7 @@ for (const [name, address] of Object.entries(PAGES)) {
     if (!isPhone(page)) {
       await press(page.getByRole('link', { name: new RegExp(`^${name}(,|$)`) }))
       rule.open(address)
-      if (rule.isVisitor && name === 'Account') rule.leadOn()
+      if (rule.isVisitor && name === 'Account') rule.redirect()
     } else if (tabOf(address)) {
       // Other pages have no tab bar.
       if (!tabOf(rule.address)) return
@@ -291,7 +291,7 @@ for (const [name, address] of Object.entries(PAGES)) {
 }
 
 /** Returns the URL, the page's title, and whether a sheet is open. */
-const see = (page: Page, title: string) =>
+const readPage = (page: Page, title: string) =>
   page
     .evaluate(title => {
       const isThere = document.title.includes(title)
@@ -308,9 +308,9 @@ const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 const WITH_SHEET = /Back|Forward|reload|address/
 
 /** Runs the steps in a new page. Returns the first step after which the wrong page shows, if any. */
-async function play(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
+async function runSteps(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
   const page = await browser.newPage({ viewport: { width, height: 900 } })
-  const walk = { page, player: await newPlayer(), rule: new Rule() }
+  const walk = { page, player: await newPlayer(), rule: new HistoryModel() }
   const { rule } = walk
   await openAs(page, walk.player)
   try {
@@ -326,7 +326,7 @@ async function play(browser: Browser, width: number, story: string[], patience =
         const title = Object.keys(PAGES).find(name => PAGES[name] === rule.address) ?? ''
         const must = [rule.address, title, rule.hasSheet]
         await expect
-          .poll(() => see(page, title), { timeout: patience, intervals: [30] })
+          .poll(() => readPage(page, title), { timeout: patience, intervals: [30] })
           .toEqual(must)
         const entry = await page
           .evaluate(() => window.navigation.currentEntry?.key)
@@ -348,8 +348,8 @@ for (const width of [390, 1440]) {
     const chance = new Chance(HISTORY_SEED)
     const names = Object.keys(STEPS)
     const steps = Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
-    let story = HISTORY_STORY?.split(', ') ?? [...BEGINNING.join(', ').split(', '), ...steps]
-    const first = await play(browser, width, story)
+    let story = HISTORY_STORY?.split(', ') ?? [...PAST_FAILURES.join(', ').split(', '), ...steps]
+    const first = await runSteps(browser, width, story)
     // Leave out steps as long as the rest still fails: a short sequence is easier to understand.
     let shortest = first
     const end = Date.now() + 90_000
@@ -357,7 +357,7 @@ for (const width of [390, 1440]) {
       story = story.slice(0, shortest.place + 1)
       for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
         const shorter = [...story.slice(0, start), ...story.slice(start + size)]
-        const again = await play(browser, width, shorter, 10_000)
+        const again = await runSteps(browser, width, shorter, 10_000)
         if (again) [story, shortest] = [shorter.slice(0, again.place + 1), again]
         else start += size
       }

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
-import { read } from './patience'
-import { button } from './roles'
+import { button } from './locators'
+import { waitToRead } from './readingTime'
 import { control, newPlayer, openAs } from './service'
 
 test('a card that was outside the window while its price changed shows the new price', async ({
@@ -125,7 +125,7 @@ test('a pressed price keeps its position when the ticket opens or closes beside 
   await page.mouse.move(700, 600)
   for (const distance of [0, 300, 900]) {
     await page.mouse.wheel(0, distance)
-    await read(prices.last())
+    await waitToRead(prices.last())
     const tops = await prices.evaluateAll(all => all.map(each => each.getBoundingClientRect().top))
     const name = await prices.nth(tops.findIndex(top => top > 450)).getAttribute('aria-label')
     const price = page.getByRole('button', { name: name ?? '', exact: true }).first()

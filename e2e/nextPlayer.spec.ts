@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { hold } from './hold'
-import { button, confirmOrder } from './roles'
+import { holdWrite } from './heldRequests'
+import { button, confirmOrder } from './locators'
 import { enterPassword, newPlayer, signIn } from './service'
 
 test.use({
@@ -114,15 +114,15 @@ test('an order that waits for the location isn’t sent after another player has
   await expect(page.getByTestId('ticket-confirm')).toBeEnabled()
   // By now the app has to check the location again.
   await page.clock.fastForward('20:00')
-  const location = await hold(page, '/geo/resolve')
+  const location = await holdWrite(page, '/geo/resolve')
   await confirmOrder(page)
-  await location.isSent()
+  await location.waitUntilSent()
   await signOut(page)
   await button(page, 'Sign in').first().click()
   await enterPassword(page, ben)
   await expect(page.getByText('Signed in.').last()).toBeVisible()
-  location.letGo()
-  await (await location.answered()).toHaveLength(1)
+  location.release()
+  await (await location.expectAnswered()).toHaveLength(1)
   await page.getByRole('link', { name: 'Portfolio', exact: true }).click()
   await expect(page.getByText('Nothing open yet')).toBeVisible()
   expect(sent).toEqual([])

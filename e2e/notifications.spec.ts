@@ -1,15 +1,15 @@
 import { expect, test } from '@playwright/test'
-import { button } from './roles'
-import { control, newPlayer, openAs, writeAnswered } from './service'
+import { button } from './locators'
+import { control, newPlayer, openAs, waitForWrite } from './service'
 
-const tell = (player_id: string, title: string) =>
+const notify = (player_id: string, title: string) =>
   control('/notifications', { player_id, title, category: 'trading.fills' }, 'POST')
 
 test('notifications can be marked as read one by one or all at once, and stay archived after a reload', async ({
   page,
 }) => {
   const player = await newPlayer()
-  for (const title of ['First', 'Second', 'Third']) await tell(player.player_id, title)
+  for (const title of ['First', 'Second', 'Third']) await notify(player.player_id, title)
   await openAs(page, player, '/notifications')
   await button(page, 'Third. unread').click()
   await expect(page.getByText('2 unread')).toBeVisible()
@@ -18,7 +18,7 @@ test('notifications can be marked as read one by one or all at once, and stay ar
 
   await button(page, 'First').click({ delay: 600 })
   await button(page, 'Second').click()
-  const archived = writeAnswered(page, '/notifications/archive')
+  const archived = waitForWrite(page, '/notifications/archive')
   await button(page, 'Archive 2').click()
   await expect(button(page, 'First')).toHaveCount(0)
   await archived
@@ -31,7 +31,7 @@ test('a player who scrolls to the end at once still gets all notifications, in o
   page,
 }) => {
   const player = await newPlayer()
-  for (let place = 36; place > 0; place--) await tell(player.player_id, `News ${place}`)
+  for (let place = 36; place > 0; place--) await notify(player.player_id, `News ${place}`)
   const path = '/players/v2/notifications?'
   await control('/faults', { player_id: player.player_id, path, delay_ms: 1_000, times: 3 })
   await openAs(page, player, '/notifications')
@@ -56,29 +56,29 @@ test('a device that was offline at sign-out gets no more push notifications once
   const script = JSON.stringify({ push: { permission: 'granted', token: 'token' } })
   await page.addInitScript(text => localStorage.setItem('scripted-device', text), script)
   const player = await newPlayer()
-  const toldHere = async () => {
-    await tell(player.player_id, 'News')
+  const countPushes = async () => {
+    await notify(player.player_id, 'News')
     const path = `/device-pushes?player_id=${player.player_id}`
     return (await control<{ pushes: object[] }>(path)).pushes.length
   }
-  const heard = (method: string) =>
+  const waitForDeviceRequest = (method: string) =>
     page.waitForResponse(
       answer =>
         answer.url().includes('/notifications/devices') && answer.request().method() === method,
     )
 
-  const isRegistered = heard('POST')
+  const isRegistered = waitForDeviceRequest('POST')
   await openAs(page, player, '/account')
   await isRegistered
   const calls = /notifications\/devices|token\/refresh/
   await page.route(calls, route => route.abort())
   await page.getByTestId('account-sign-out').click()
   await expect(page.getByText('Signed out.').last()).toBeVisible()
-  expect(await toldHere()).toBe(1)
+  expect(await countPushes()).toBe(1)
 
   await page.unroute(calls)
-  const isLetGo = heard('DELETE')
+  const isLetGo = waitForDeviceRequest('DELETE')
   await page.reload()
   await isLetGo
-  expect(await toldHere()).toBe(1)
+  expect(await countPushes()).toBe(1)
 })

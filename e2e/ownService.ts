@@ -1,9 +1,9 @@
 import { createServer } from 'node:net'
 import { test as base, type Page } from '@playwright/test'
 import WebSocket from 'ws'
-import { leadConnection } from './connection'
+import { interceptSocket } from './connection'
 import { controlsOf } from './controls'
-import { LONGEST_START_MS, runService } from './runService'
+import { MAX_START_MS, runService } from './runService'
 import { SERVICE } from './service'
 
 type Fixtures = {
@@ -12,7 +12,7 @@ type Fixtures = {
    * fail. The page still sends its requests to the URL of the shared service, and Playwright redirects them
    * to this one. `lead` does the same for another page.
    */
-  service: ReturnType<typeof controlsOf> & { lead: (page: Page) => Promise<void> }
+  service: ReturnType<typeof controlsOf> & { redirect: (page: Page) => Promise<void> }
 }
 
 export const test = base.extend<Fixtures>({
@@ -22,23 +22,23 @@ export const test = base.extend<Fixtures>({
       const origin = `http://localhost:${port}`
       const running = await runService(port)
       try {
-        const lead = (asking: Page) => leadTo(asking, origin)
-        await lead(page)
-        await use({ ...controlsOf(origin), lead })
+        const redirect = (asking: Page) => redirectRequests(asking, origin)
+        await redirect(page)
+        await use({ ...controlsOf(origin), redirect })
       } finally {
         running.kill()
       }
     },
     // Starting the service doesn't count towards the test's own timeout.
-    { timeout: LONGEST_START_MS + 10_000 },
+    { timeout: MAX_START_MS + 10_000 },
   ],
 })
 
-async function leadTo(page: Page, origin: string) {
+async function redirectRequests(page: Page, origin: string) {
   await page.route(`${SERVICE}/**`, route =>
     route.continue({ url: route.request().url().replace(SERVICE, origin) }),
   )
-  await leadConnection(page, socket => {
+  await interceptSocket(page, socket => {
     const service = new WebSocket(origin)
     const waiting: (string | Buffer)[] = []
     socket.onMessage(frame => {

@@ -7,10 +7,10 @@ export { APP, SERVICE, type TestPlayer }
 
 export const { control, newPlayer, latestCode, sendAs } = controlsOf(SERVICE)
 
-let safe: Promise<string> | undefined
+let secureStoreScript: Promise<string> | undefined
 
 /** Bundles the app's encrypted storage as a script that any page of the app's origin can run. */
-async function buildSafe(): Promise<string> {
+async function buildSecureStore(): Promise<string> {
   const { outputFiles } = await build({
     entryPoints: ['platform/secureStore.web.ts'],
     bundle: true,
@@ -22,30 +22,31 @@ async function buildSafe(): Promise<string> {
 }
 
 /** The app's root element, once the app has loaded. Until then a preview of the board covers it. */
-export const appOn = (page: Page) => page.locator('#root:not([aria-hidden])')
+export const appRoot = (page: Page) => page.locator('#root:not([aria-hidden])')
 
 /**
  * Waits until the app has replaced the preview of the board. Before that, each text of the board is on the
  * page twice.
  */
-export const appIsHere = (page: Page) => expect(appOn(page).locator('> *').first()).toBeAttached()
+export const waitForApp = (page: Page) =>
+  expect(appRoot(page).locator('> *').first()).toBeAttached()
 
 /** Opens the app for a player who signed in there on an earlier visit. */
 export async function openAs(page: Page, player: TestPlayer, path = '/markets') {
-  await keepSession(page, player)
+  await storeSession(page, player)
   await page.goto(path)
-  await appIsHere(page)
+  await waitForApp(page)
 }
 
 /** Stores the player's session in this browser, as if they had signed in on an earlier visit. */
-export async function keepSession(page: Page, player: TestPlayer) {
+export async function storeSession(page: Page, player: TestPlayer) {
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
-  safe ??= buildSafe()
+  secureStoreScript ??= buildSecureStore()
   // Any small file of the app's origin. The app itself would look for a session before one is stored.
   await page.goto('/metadata.json')
   await page.evaluate(`(async () => {
-    ${await safe}
+    ${await secureStoreScript}
     for (const [name, text] of Object.entries(${JSON.stringify(secrets)})) {
       await device.secureStore.set(name, text)
     }
@@ -66,7 +67,7 @@ export async function enterPassword(page: Page, player: TestPlayer) {
 }
 
 /** Selects the balance with which the player pays from now on. */
-export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'zelto') {
+export async function selectBalance(player: TestPlayer, balance: 'cash' | 'promo' | 'zelto') {
   const path = '/players/v1/settings/player'
   const { settings } = await sendAs(player, 'GET', `${path}/me`)
   const choice = settings.find((each: { setting: string }) => each.setting === 'balance_preference')
@@ -78,7 +79,7 @@ export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'z
  * Waits for the response to the page's next write to `path` whose body contains `words`. Leaving the page
  * before the response would cancel the write.
  */
-export const writeAnswered = (page: Page, path: string, words = '') =>
+export const waitForWrite = (page: Page, path: string, words = '') =>
   page.waitForResponse(
     answer => answer.url().includes(path) && !!answer.request().postData()?.includes(words),
   )

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame, place } from './games'
-import { hold } from './hold'
-import { button, confirmOrder } from './roles'
+import { holdWrite } from './heldRequests'
+import { button, confirmOrder } from './locators'
 import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
@@ -180,7 +180,7 @@ test('a player can set a new password with a code from an email, and sign in wit
 
   // If a second code can't be sent, the app must not claim that it was.
   await page.goBack()
-  const request = await hold(page, '/forgot/password')
+  const request = await holdWrite(page, '/forgot/password')
   await button(page, 'Send me a code').click()
   request.refuse('Too many codes.')
   await expect(page.getByText('Too many codes.', { exact: true })).toBeVisible()

@@ -6,14 +6,14 @@ import { expect, type Page } from '@playwright/test'
 import { fileOf } from '../scripts/web/fileOf.mjs'
 import type { Game } from './games'
 import { test } from './ownService'
-import { APP, appOn, openAs, SERVICE } from './service'
+import { APP, appRoot, openAs, SERVICE } from './service'
 import { SITES } from './sites'
 
 /**
  * Delays the app's main bundle until the test calls the returned function. Until then, the page shows only a
  * preview of the board.
  */
-async function holdApp(page: Page): Promise<() => void> {
+async function delayApp(page: Page): Promise<() => void> {
   let release = () => {}
   const released = new Promise<void>(resolve => {
     release = resolve
@@ -29,7 +29,7 @@ async function holdApp(page: Page): Promise<() => void> {
 const openPage = (page: Page) => page.goto('/markets', { waitUntil: 'commit' })
 
 /** Returns every visible text with its position. */
-async function look(page: Page): Promise<Set<string>> {
+async function visibleTexts(page: Page): Promise<Set<string>> {
   const texts = await page.evaluate(() => {
     const seen: string[] = []
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -62,14 +62,14 @@ for (const who of ['a visitor', 'a player']) {
     for (const width of [390, 820, 1440]) {
       await test.step(`at ${width} px`, async () => {
         await page.setViewportSize({ width, height: 844 })
-        const release = await holdApp(page)
+        const release = await delayApp(page)
         await openPage(page)
         await expect(page.getByText('¢').first()).toBeAttached()
-        const first = await look(page)
+        const first = await visibleTexts(page)
 
         release()
         await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
-        await expect.poll(() => look(page)).toEqual(first)
+        await expect.poll(() => visibleTexts(page)).toEqual(first)
       })
     }
   })
@@ -82,7 +82,7 @@ test('a board that the service sends a second late still shows before the app ha
     await new Promise(resolve => setTimeout(resolve, 1_000))
     await route.continue()
   })
-  await holdApp(page)
+  await delayApp(page)
   await openPage(page)
   await expect(page.getByText('¢').first()).toBeVisible()
 })
@@ -92,7 +92,7 @@ for (const means of ['a finger', 'the keyboard']) {
     page,
   }) => {
     await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
-    const release = await holdApp(page)
+    const release = await delayApp(page)
     await openPage(page)
     const price = page.getByLabel(/ at \d+ cents$/).first()
     await (means === 'a finger' ? price.click() : price.press('Enter'))
@@ -108,7 +108,7 @@ for (const means of ['a finger', 'the keyboard']) {
 test('a market whose link is pressed before the app has loaded opens afterwards', async ({
   page,
 }) => {
-  const release = await holdApp(page)
+  const release = await delayApp(page)
   await openPage(page)
   await page.getByRole('link', { name: 'View market' }).first().click()
   release()
@@ -119,7 +119,7 @@ test('a press that begins before the app has loaded and ends afterwards counts',
   page,
 }) => {
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
-  const release = await holdApp(page)
+  const release = await delayApp(page)
   await openPage(page)
   await page
     .getByLabel(/ at \d+ cents$/)
@@ -138,7 +138,7 @@ test('the board keeps its scroll position and the focus when the app takes over'
   page,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 })
-  const release = await holdApp(page)
+  const release = await delayApp(page)
   await openPage(page)
   const prices = page.getByLabel(/ at \d+ cents$/)
   await expect(prices.first()).toBeVisible()
@@ -156,11 +156,11 @@ test('the board keeps its scroll position and the focus when the app takes over'
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
   const label = await focused()
   expect(label).toMatch(/cents$/)
-  const scrolled = await look(page)
+  const scrolled = await visibleTexts(page)
 
   release()
-  await expect(appOn(page).getByText('¢').first()).toBeAttached()
-  expect(await look(page)).toEqual(scrolled)
+  await expect(appRoot(page).getByText('¢').first()).toBeAttached()
+  expect(await visibleTexts(page)).toEqual(scrolled)
   expect(await focused()).toBe(label)
 })
 
@@ -181,7 +181,7 @@ for (const [fate, loads] of [
       isThere ? route.continue() : route.fulfill({ status: 404 }),
     )
     await openPage(page)
-    await expect(appOn(page).getByText('¢').first()).toBeAttached()
+    await expect(appRoot(page).getByText('¢').first()).toBeAttached()
     expect(loaded).toBe(loads)
   })
 }
@@ -204,5 +204,5 @@ test('a build whose scripts can’t be split into stages starts with the bundler
     route.fulfill({ path: fileOf(site, new URL(route.request().url()).pathname) }),
   )
   await openPage(page)
-  await expect(appOn(page).getByRole('button', { name: 'Popular' })).toBeVisible()
+  await expect(appRoot(page).getByRole('button', { name: 'Popular' })).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { hold } from './hold'
-import { button, confirmOrder } from './roles'
+import { holdWrite } from './heldRequests'
+import { button, confirmOrder } from './locators'
 import { newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
@@ -9,7 +9,7 @@ const DENVER = { latitude: 39.74, longitude: -104.99 }
 const confirm = (page: Page) => page.getByTestId('ticket-confirm')
 
 /** Sets the location that the simulated device of this page reports. */
-async function placeDevice(page: Page, location: object) {
+async function setDeviceLocation(page: Page, location: object) {
   const device = JSON.stringify({ location: { ...DENVER, ...location } })
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 }
@@ -20,7 +20,7 @@ test('the order ticket covers a narrow page and is beside a wide one, never both
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await bid(game, 'Winner', 'away', 0.3)
-  await placeDevice(page, { permission: 'granted' })
+  await setDeviceLocation(page, { permission: 'granted' })
   await page.setViewportSize({ width: 1279, height: 900 })
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await button(page, `${away} to win at 40 cents`).click()
@@ -43,7 +43,7 @@ test('the order ticket covers a narrow page and is beside a wide one, never both
 
   // After a refused order the ticket shows again, and takes the focus.
   const ticket = page.getByRole('region', { name: 'Order ticket' })
-  const order = await hold(page, '/orders/order/place')
+  const order = await holdWrite(page, '/orders/order/place')
   order.refuse('Not now.')
   await confirmOrder(page)
   await button(page, 'Try again').press('Enter')
@@ -75,7 +75,7 @@ for (const [width, height] of [
   }) => {
     const { game, away, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.6)
-    await placeDevice(page, { permission: 'granted' })
+    await setDeviceLocation(page, { permission: 'granted' })
     await page.setViewportSize({ width, height })
     await openAs(page, await newPlayer({ cash: 1000 }), board)
     await button(page, `${away} to win at 40 cents`).click()
@@ -112,7 +112,7 @@ test('in a low window, the amount and every key of the keypad are visible while 
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await placeDevice(page, { permission: 'granted' })
+  await setDeviceLocation(page, { permission: 'granted' })
   await openAs(page, await newPlayer({ cash: 1000 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, 'Amount 0 dollars').click()
@@ -156,7 +156,7 @@ test('while an order has no response in one browser tab, another tab asks before
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await placeDevice(page, { permission: 'granted' })
+  await setDeviceLocation(page, { permission: 'granted' })
   await openAs(page, await newPlayer({ cash: 100 }), board)
   let send = () => {}
   const sent = new Promise<void>(resolve => {
@@ -176,7 +176,7 @@ test('while an order has no response in one browser tab, another tab asks before
   await buy(page)
   await expect(page.getByText('Sending your order')).toBeVisible()
   const other = await page.context().newPage()
-  await placeDevice(other, { permission: 'granted' })
+  await setDeviceLocation(other, { permission: 'granted' })
   await other.goto(board)
   await buy(other)
   await expect(other.getByText('Your last order got no answer.')).toBeVisible()
@@ -194,7 +194,7 @@ test('each selected price opens an empty ticket, although a hidden one is render
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await bid(game, 'Winner', 'away', 0.3)
-  await placeDevice(page, { permission: 'granted' })
+  await setDeviceLocation(page, { permission: 'granted' })
   const fetched = page.waitForResponse(/OrderTicket/)
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await fetched
@@ -225,7 +225,7 @@ test('an order that expires in five minutes is accepted from a device whose cloc
   const game = await newGame()
   const [away] = game.title.split(' @ ')
   await bid(game, 'Winner', 'home', 0.55)
-  await placeDevice(page, { permission: 'granted' })
+  await setDeviceLocation(page, { permission: 'granted' })
   await page.setViewportSize({ width: 1440, height: 900 })
   await page.addInitScript(() => {
     const now = Date.now

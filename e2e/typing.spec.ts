@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
-import { CARD_NUMBER, mendAnywhere } from './mending'
-import { button } from './roles'
+import { button } from './locators'
+import { CARD_NUMBER, testRandomEdits } from './randomEdits'
 import { control, newPlayer, openAs } from './service'
 
 const openCard = async (page: Page) => {
@@ -11,7 +11,7 @@ const openCard = async (page: Page) => {
   await button(page, /^Credit \/ Debit Card/).click()
 }
 
-type Form = Parameters<typeof mendAnywhere>[1] & {
+type Form = Parameters<typeof testRandomEdits>[1] & {
   open: (page: Page) => Promise<unknown>
   label: string
 }
@@ -35,7 +35,7 @@ const FORMS: Record<string, Form> = {
       await button(page, 'Join').click()
     },
     label: 'Invite code',
-    keep: text => text.toUpperCase(),
+    removeSeparators: text => text.toUpperCase(),
     longest: () => 16,
   },
 }
@@ -45,6 +45,6 @@ for (const [name, { open, label, ...rule }] of Object.entries(FORMS)) {
     await open(page)
     const field = page.getByLabel(label, { exact: true })
     await expect(field).toBeVisible()
-    await mendAnywhere(field, rule)
+    await testRandomEdits(field, rule)
   })
 }

@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { axeOf, expectNoFaults } from './accessible'
-import { read } from './patience'
 import { choosePicture, TAKEN_AT } from './pictures'
+import { waitToRead } from './readingTime'
 
 // These tests open the gallery, which shows the design system on its own: `npm run gallery`.
 
@@ -145,7 +145,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   ]
   for (const close of ways) {
     await page.getByRole('button', { name: 'Sheet, compact' }).click()
-    await read(sheet.getByLabel('Note'))
+    await waitToRead(sheet.getByLabel('Note'))
     await close()
     await expect(sheet).toBeHidden()
   }

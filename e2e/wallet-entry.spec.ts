@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { expectAccessible } from './accessible'
-import { button } from './roles'
+import { button } from './locators'
 import { control, newPlayer, openAs, SERVICE } from './service'
 
 const PIN = '73519'

@@ -2,18 +2,18 @@ import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
 import { expectAccessible } from './accessible'
 import { bid, gameOnBoard } from './games'
-import { button } from './roles'
+import { button } from './locators'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
-const stage = (player: TestPlayer, stages: object) =>
+const changeWallet = (player: TestPlayer, stages: object) =>
   control('/payments', { player_id: player.player_id, ...stages })
 
 /** Creates a player whose wallet is set up, with a bank account, a card and PayPal. */
 async function playerWithWallet(cash: number, stages: object = {}) {
   const player = await newPlayer({ cash })
-  await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
+  await changeWallet(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
   return player
 }
 
@@ -71,7 +71,7 @@ test('a deposit that PayPal has declined can be retried without filling in the f
     }
     const payPal = await opened
     // Less of the deposit is available at once than the app promised when the player sent it.
-    if (answer === 'Approve') await stage(player, { instant_limit: 10 })
+    if (answer === 'Approve') await changeWallet(player, { instant_limit: 10 })
     await payPal.getByRole('button', { name: answer }).click()
     if (answer === 'Approve') break
     await expect(page.getByText('Deposit failed')).toBeVisible()
@@ -113,7 +113,7 @@ test('a withdrawal is sent only after the right PIN, and a wrong PIN doesn’t s
   await expect(page.getByText('That is not your PIN.')).toBeVisible()
   await expectAccessible(page)
   await expect(pin).toHaveValue('')
-  await stage(player, { next: 'decline' })
+  await changeWallet(player, { next: 'decline' })
   await pin.fill('2468')
   await pin.press('Enter')
   await expect(page.getByText("That didn't go through")).toBeVisible()

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { expectAccessible } from './accessible'
-import { button } from './roles'
+import { button } from './locators'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
@@ -12,7 +12,7 @@ async function playerWithWallet(methods: string[] = []) {
   return player
 }
 
-async function withoutAddress(player: TestPlayer) {
+async function removeAddresses(player: TestPlayer) {
   const { player_addresses } = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
   for (const { player_address_id } of player_addresses) {
     await sendAs(player, 'POST', '/players/v1/players/addresses/address/delete', {
@@ -31,7 +31,7 @@ test.beforeEach(async ({ page }) => {
 test('a player can paste a first card’s number with dashes, and pay without entering their address again', async ({
   page,
 }) => {
-  await openAs(page, await withoutAddress(await playerWithWallet()), '/wallet')
+  await openAs(page, await removeAddresses(await playerWithWallet()), '/wallet')
   await button(page, 'Add a payment method').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Street address').fill('9 Mill Lane')

@@ -36,14 +36,14 @@ test('simulated players who press random controls find no faults', async ({
       minutes,
       seed,
       isFaulty: WANDER_FAULTS !== '0',
-      isPatient: WANDER_MINUTES !== undefined,
+      comparesAllPages: WANDER_MINUTES !== undefined,
       width: WANDER_WIDTH ? Number(WANDER_WIDTH) : undefined,
       file: WANDER_FINDINGS,
     })
-    const told = `${summary}\n${findings.told()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`
+    const told = `${summary}\n${findings.toMarkdown()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`
     if (WANDER_MINUTES) console.log(summary)
-    for (const { promise, picture } of findings.distinct.values()) {
-      if (picture) await testInfo.attach(promise, { body: picture, contentType: 'image/png' })
+    for (const { rule, picture } of findings.distinct.values()) {
+      if (picture) await testInfo.attach(rule, { body: picture, contentType: 'image/png' })
     }
     expect(findings.distinct.size, told).toBe(0)
   } finally {

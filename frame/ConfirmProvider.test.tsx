@@ -69,9 +69,9 @@ test('a question closes without an answer when its player signs out', async () =
     </ThemeProvider>
   )
   const { rerender } = render(page('7'))
-  const hear = jest.fn()
-  await act(async () => void askPlayer({ title: 'Send this one too?' }).then(hear))
-  expect(hear).not.toHaveBeenCalled()
+  const onAnswer = jest.fn()
+  await act(async () => void askPlayer({ title: 'Send this one too?' }).then(onAnswer))
+  expect(onAnswer).not.toHaveBeenCalled()
   await act(async () => rerender(page()))
-  expect(hear).toHaveBeenCalledWith(undefined)
+  expect(onAnswer).toHaveBeenCalledWith(undefined)
 })

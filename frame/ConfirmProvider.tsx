@@ -10,15 +10,15 @@ import {
   useState,
 } from 'react'
 import { Dimensions, useWindowDimensions } from 'react-native'
-import { type Answer, type Confirm, type ConfirmOptions, reachPlayerBy } from './askPlayer'
+import { type Answer, type Confirm, type ConfirmOptions, setQuestionHandler } from './askPlayer'
 
-type Asked = {
+type PendingQuestion = {
   answer: Promise<Answer>
   /** Closes the question, unless it has been answered. */
-  withdraw: () => void
+  close: () => void
 }
 
-const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
+const ConfirmContext = createContext<((options: ConfirmOptions) => PendingQuestion) | null>(null)
 
 /**
  * Shows one confirmation dialog at a time. When the player signs out, the open
@@ -31,32 +31,32 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   const answerQuestion = useRef<(answer: Answer) => void>(undefined)
 
   const { width } = useWindowDimensions()
-  const drawnWidth = useRef(width)
+  const renderedWidth = useRef(width)
   useEffect(() => {
-    drawnWidth.current = width
+    renderedWidth.current = width
   }, [width])
   /**
    * Whether the device is being rotated. That can remount the component that has asked,
    * but its question is still valid.
    */
-  const isRotating = () => Dimensions.get('window').width !== drawnWidth.current
+  const isRotating = () => Dimensions.get('window').width !== renderedWidth.current
 
-  const ask = (options: ConfirmOptions): Asked => {
+  const ask = (options: ConfirmOptions): PendingQuestion => {
     // A new question replaces the open one, which then counts as cancelled, so that
     // its caller doesn't wait forever.
     answerQuestion.current?.(false)
     setQuestion(options)
     setIsOpen(true)
-    let withdraw = () => {}
+    let close = () => {}
     const asked = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
-      withdraw = () => {
+      close = () => {
         if (answerQuestion.current !== resolve || isRotating()) return
         answer(undefined)
         toast.info('This has just changed, so that question was closed.')
       }
     })
-    return { answer: asked, withdraw }
+    return { answer: asked, close }
   }
   const answer = (confirmed: Answer) => {
     setIsOpen(false)
@@ -65,13 +65,13 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   }
 
   const { playerId } = useApi()
-  const takeBack = useEffectEvent(() => answer(undefined))
+  const closeQuestion = useEffectEvent(() => answer(undefined))
   useEffect(() => {
-    if (playerId) return takeBack
+    if (playerId) return closeQuestion
   }, [playerId])
 
   const askFromOutside = useEffectEvent(ask)
-  useEffect(() => reachPlayerBy(options => askFromOutside(options).answer), [])
+  useEffect(() => setQuestionHandler(options => askFromOutside(options).answer), [])
 
   return (
     <ConfirmContext value={ask}>
@@ -96,8 +96,8 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
 export function useConfirm(): Confirm {
   const ask = useContext(ConfirmContext)
   if (!ask) throw new Error('useConfirm must be used within a <ConfirmProvider>')
-  const latest = useRef<Asked>(undefined)
-  useEffect(() => () => latest.current?.withdraw(), [])
+  const latest = useRef<PendingQuestion>(undefined)
+  useEffect(() => () => latest.current?.close(), [])
   return options => {
     latest.current = ask(options)
     return latest.current.answer

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 /** A longer wait would feel like a lost tap. */
-const LONGEST_WAIT_MS = 300
+const MAX_WAIT_MS = 300
 
 /**
  * Runs the function as soon as the app is idle, or after a short while at the latest.
@@ -9,7 +9,7 @@ const LONGEST_WAIT_MS = 300
  */
 export function afterInteractions(run: () => void): () => void {
   if (typeof requestIdleCallback === 'function') {
-    const request = requestIdleCallback(run, { timeout: LONGEST_WAIT_MS })
+    const request = requestIdleCallback(run, { timeout: MAX_WAIT_MS })
     return () => cancelIdleCallback(request)
   }
   const timer = setTimeout(run, 0)
@@ -18,7 +18,7 @@ export function afterInteractions(run: () => void): () => void {
 
 /** Returns true once the app has been idle since the component was mounted. */
 export function useAfterInteractions(): boolean {
-  const [isAtRest, setIsAtRest] = useState(false)
-  useEffect(() => afterInteractions(() => setIsAtRest(true)), [])
-  return isAtRest
+  const [isIdle, setIsIdle] = useState(false)
+  useEffect(() => afterInteractions(() => setIsIdle(true)), [])
+  return isIdle
 }

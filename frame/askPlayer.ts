@@ -11,19 +11,19 @@ export type Answer = boolean | undefined
 
 export type Confirm = (options: ConfirmOptions) => Promise<Answer>
 
-const nobody: Confirm = async () => false
-let reachPlayer = nobody
+const answerNo: Confirm = async () => false
+let questionHandler = answerNo
 
 /**
  * Asks the player for confirmation from outside React. If no `ConfirmProvider` is mounted, the answer is no.
  * This file must not import the dialog, because code that fetches and sends data loads before any components.
  */
-export const askPlayer: Confirm = options => reachPlayer(options)
+export const askPlayer: Confirm = options => questionHandler(options)
 
 /** Sets the function that shows these questions. Returns a function that removes it again. */
-export function reachPlayerBy(ask: Confirm): () => void {
-  reachPlayer = ask
+export function setQuestionHandler(ask: Confirm): () => void {
+  questionHandler = ask
   return () => {
-    reachPlayer = nobody
+    questionHandler = answerNo
   }
 }

@@ -6,12 +6,12 @@ let remove: (() => Promise<void>) | undefined
  * Sets the function that removes the first page. In a browser, that page shows the
  * board while the app is still loading.
  */
-export function firstPageStands(removal: () => Promise<void>) {
+export function setFirstPageRemoval(removal: () => Promise<void>) {
   remove = removal
 }
 
 /** Removes the first page, because the app has rendered its own page beneath it. */
-export function firstPageIsOver() {
+export function removeFirstPage() {
   void remove?.()
   remove = undefined
 }

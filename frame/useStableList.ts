@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 /**
  * Keeps each item of a list in its place while others change the list, so that a press can't hit the next row when one
- * above it is removed. Removed items stay, as `asGone` returns them, until the player has left that part of the page.
+ * above it is removed. Removed items stay, as `markGone` returns them, until the player has left that part of the page.
  */
 export function useStableList<Item>(
   items: Item[],

@@ -43,10 +43,10 @@ const DAYS = Array.from({ length: 40 }, (_, index) => index + 1)
 /** Forty days, scrolled to the selected one. */
 function Days() {
   const [chosen, setChosen] = useState(20)
-  const place = { x: (chosen - 1) * (DAY_WIDTH + 8), width: DAY_WIDTH }
+  const position = { x: (chosen - 1) * (DAY_WIDTH + 8), width: DAY_WIDTH }
   return (
     <Specimen name="Horizontal scroller">
-      <HScroller revealAt={place} testID="days">
+      <HScroller revealAt={position} testID="days">
         {DAYS.map(day => (
           <Chip
             key={day}

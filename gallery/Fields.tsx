@@ -13,7 +13,7 @@ export function Fields() {
         <Field label="Username" defaultValue="abc" error="That username is taken." />
       </Specimen>
       <Stake />
-      <Price />
+      <KeypadFields />
       <Specimen name="Keypad, whole numbers and disabled">
         <Keypad onChange={doNothing} allowDecimal={false} disabled />
       </Specimen>
@@ -42,7 +42,7 @@ function Stake() {
 }
 
 /** Two fields that share one keypad, as in an order ticket. */
-function Price() {
+function KeypadFields() {
   const [values, setValues] = useState({ Price: '54', Line: '' })
   const [selected, setSelected] = useState<keyof typeof values | null>('Price')
   return (

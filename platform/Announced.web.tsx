@@ -8,23 +8,23 @@ import { announce } from './announce.web'
  * announce nothing when a live region appears together with its content, so this passes the text to
  * `announce`.
  */
-export function Announced({ urgent = false, isKnown = false, ...view }: AnnouncedProps) {
+export function Announced({ urgent = false, isInitiallySilent = false, ...view }: AnnouncedProps) {
   const ref = useRef<View>(null)
-  const told = useRef<string | null>('')
+  const announcedText = useRef<string | null>('')
   useEffect(() => {
-    const place = ref.current as unknown as HTMLElement
-    if (isKnown) told.current = place.textContent
-    const tell = () => {
-      if (place.textContent === told.current) return
-      told.current = place.textContent
-      const isDrawn = place.getClientRects().length > 0
+    const element = ref.current as unknown as HTMLElement
+    if (isInitiallySilent) announcedText.current = element.textContent
+    const announceChange = () => {
+      if (element.textContent === announcedText.current) return
+      announcedText.current = element.textContent
+      const isVisible = element.getClientRects().length > 0
       // biome-ignore lint/performance/useDomNodeTextContent: innerText separates the words of different lines
-      if (isDrawn) announce(place.innerText, urgent ? 'assertive' : 'polite', place)
+      if (isVisible) announce(element.innerText, urgent ? 'assertive' : 'polite', element)
     }
-    tell()
-    const changes = new MutationObserver(tell)
-    changes.observe(place, { childList: true, characterData: true, subtree: true })
+    announceChange()
+    const changes = new MutationObserver(announceChange)
+    changes.observe(element, { childList: true, characterData: true, subtree: true })
     return () => changes.disconnect()
-  }, [urgent, isKnown])
+  }, [urgent, isInitiallySilent])
   return <View {...view} ref={ref} />
 }

@@ -8,21 +8,21 @@ import type { PageNameProps } from './PageName'
  */
 export function PageName({ name, isOpen }: PageNameProps) {
   const heading = useRef<HTMLHeadingElement>(null)
-  const text = useRef<ShadowRoot>(null)
+  const shadowRoot = useRef<ShadowRoot>(null)
   useLayoutEffect(() => {
     // In a closed shadow root, so that code and tests that search the page for a text don't find the name as
     // well.
-    text.current ??= heading.current?.attachShadow({ mode: 'closed' }) ?? null
-    if (text.current) text.current.textContent = name
+    shadowRoot.current ??= heading.current?.attachShadow({ mode: 'closed' }) ?? null
+    if (shadowRoot.current) shadowRoot.current.textContent = name
   }, [name])
   useEffect(() => {
-    const place = heading.current
-    if (isOpen && place) announce(name, 'polite', place)
+    const element = heading.current
+    if (isOpen && element) announce(name, 'polite', element)
   }, [isOpen, name])
-  return <h1 ref={heading} aria-label={name} data-page-name style={UNSEEN} />
+  return <h1 ref={heading} aria-label={name} data-page-name style={VISUALLY_HIDDEN} />
 }
 
-const UNSEEN: CSSProperties = {
+const VISUALLY_HIDDEN: CSSProperties = {
   position: 'absolute',
   width: 1,
   height: 1,

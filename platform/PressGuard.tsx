@@ -1,7 +1,7 @@
 import { usePathname } from 'expo-router'
 import type { ReactNode } from 'react'
 import { type GestureResponderEvent, View } from 'react-native'
-import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './pressPlace'
+import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './doublePress'
 
 /** Up to this size, an element can be a control whose icon is replaced when it is pressed, like a heart. */
 const LARGEST_ICON_BUTTON = 64

@@ -25,17 +25,17 @@ afterEach(() => {
 })
 
 /** Replaces the control under the pointer. */
-function bring(tag = 'button') {
+function replaceControl(tag = 'button') {
   shown?.remove()
   shown = document.createElement(tag)
   page.append(shown)
   return shown
 }
 
-type How = { x?: number; pointerType?: string; detail?: number }
+type PressOptions = { x?: number; pointerType?: string; detail?: number }
 
 /** Clicks, and returns whether a control receives the click. */
-function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolean {
+function press({ x = 100, pointerType = 'mouse', detail = 1 }: PressOptions = {}): boolean {
   const onClick = jest.fn()
   page.addEventListener('click', onClick)
   for (const name of detail
@@ -71,9 +71,9 @@ test.each([
 ])(
   'on a control that the first press has brought there, a second press %s',
   (_promise, afterMs, how, counts) => {
-    bring()
+    replaceControl()
     expect(press()).toBe(true)
-    bring('a')
+    replaceControl('a')
     jest.advanceTimersByTime(afterMs)
     expect(press(how)).toBe(counts)
   },
@@ -83,7 +83,7 @@ test.each([
   ['finger that comes down next to a control', 'touch'],
   ['mouse in the extended press area of a control', 'mouse'],
 ])('a %s presses that control each time', (_where, pointerType) => {
-  bring()
+  replaceControl()
   document.elementFromPoint = () => page
   expect(press({ x: 112, pointerType })).toBe(true)
   jest.advanceTimersByTime(1_000)
@@ -91,7 +91,7 @@ test.each([
 })
 
 test('a second press on the same control counts, and is reported as the second one', () => {
-  bring()
+  replaceControl()
   expect(press()).toBe(true)
   jest.advanceTimersByTime(100)
   expect(press()).toBe(true)
@@ -108,7 +108,7 @@ test.each([
   ['input', 'Backspace', true],
   ['button', 'ArrowRight', true],
 ])('on a <%s> element, "%s" repeats while the key is held down: %s', (tag, key, goesOn) => {
-  const control = bring(tag)
+  const control = replaceControl(tag)
   const heard = jest.fn()
   control.addEventListener('keydown', heard)
   for (const repeat of [false, true, true]) {
@@ -125,7 +125,7 @@ function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
 }
 
 test('a press that began before its control was enabled is ignored, and the next one counts', () => {
-  const control = bring()
+  const control = replaceControl()
   control.setAttribute('aria-disabled', 'true')
   control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
   expect(press()).toBe(false)
@@ -133,23 +133,23 @@ test('a press that began before its control was enabled is ignored, and the next
 })
 
 test('a finger doesn’t press a control that has appeared under it since it came down', () => {
-  const control = bring()
-  control.addEventListener('pointerup', () => bring())
+  const control = replaceControl()
+  control.addEventListener('pointerup', () => replaceControl())
   expect(press({ pointerType: 'touch' })).toBe(false)
   jest.advanceTimersByTime(1_000)
   expect(press({ pointerType: 'touch' })).toBe(true)
 })
 
 test('a key that is held down writes nothing into a field that has got the focus since', () => {
-  expect(pressKey(bring())).toBe(true)
-  expect(pressKey(bring('textarea'), 'Enter', true)).toBe(false)
+  expect(pressKey(replaceControl())).toBe(true)
+  expect(pressKey(replaceControl('textarea'), 'Enter', true)).toBe(false)
 })
 
 test.each([
   [300, true],
   [500, false],
 ])('a key pressed again after %i ms is reported as a second press: %s', (afterMs, isSecond) => {
-  const button = bring()
+  const button = replaceControl()
   pressKey(button)
   jest.advanceTimersByTime(afterMs)
   pressKey(button)

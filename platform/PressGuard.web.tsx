@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './pressPlace'
+import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './doublePress'
 
 /** The elements that react to a press. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'

@@ -7,7 +7,7 @@ import type { TextInput, TextInputChangeEvent } from 'react-native'
 export function caretOf({ nativeEvent }: TextInputChangeEvent) {
   // React Native sends `selection`, but its types don't contain it.
   const { selection, text } = nativeEvent as { selection?: { end: number }; text: string }
-  return { caret: selection?.end ?? text.length, isForward: false }
+  return { caret: selection?.end ?? text.length, isForwardDelete: false }
 }
 
 export function placeCaret(input: TextInput, _text: string, caret: number) {

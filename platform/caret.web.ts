@@ -4,7 +4,7 @@ export function caretOf({ target, nativeEvent }: TextInputChangeEvent) {
   const { selectionStart, value } = target as unknown as HTMLInputElement
   const { inputType = '' } = nativeEvent as unknown as InputEvent
   // `selectionStart` is null in e-mail fields.
-  return { caret: selectionStart ?? value.length, isForward: inputType.endsWith('Forward') }
+  return { caret: selectionStart ?? value.length, isForwardDelete: inputType.endsWith('Forward') }
 }
 
 export function placeCaret(input: TextInput, text: string, caret: number) {

@@ -23,8 +23,8 @@ export type AddressBook = {
 
 /** The phone's contacts. Undefined in browsers, except with a scripted device. */
 export const addressBook: AddressBook | undefined = {
-  permission: async () => told(await getPermissionsAsync()),
-  askPermission: async () => told(await requestPermissionsAsync()),
+  permission: async () => permissionFrom(await getPermissionsAsync()),
+  askPermission: async () => permissionFrom(await requestPermissionsAsync()),
 
   async read() {
     const contacts = await Contact.getAllDetails([ContactField.PHONES, ContactField.EMAILS])
@@ -35,7 +35,7 @@ export const addressBook: AddressBook | undefined = {
   },
 }
 
-function told(answer: ContactsPermissionResponse): ContactsPermission {
-  if (answer.granted) return answer.accessPrivileges === 'limited' ? 'limited' : 'granted'
-  return answer.canAskAgain ? 'denied' : 'blocked'
+function permissionFrom(response: ContactsPermissionResponse): ContactsPermission {
+  if (response.granted) return response.accessPrivileges === 'limited' ? 'limited' : 'granted'
+  return response.canAskAgain ? 'denied' : 'blocked'
 }

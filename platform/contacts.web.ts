@@ -1,5 +1,5 @@
 import type { AddressBook, AddressBookContact, ContactsPermission } from './contacts'
-import { scripted } from './scriptedDevice'
+import { readDeviceScript } from './scriptedDevice'
 
 export type { AddressBook, AddressBookContact, ContactsPermission }
 
@@ -11,7 +11,7 @@ type Script = {
 }
 
 /** Browsers give pages no access to contacts. A scripted device mocks those of a phone. */
-const script = scripted<Script>('contacts')
+const script = readDeviceScript<Script>('contacts')
 
 let answer: ContactsPermission | undefined
 

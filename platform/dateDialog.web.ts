@@ -14,13 +14,13 @@ export function askDate(question: DateQuestion): Promise<Date | undefined> {
   const { left = 0, bottom = 0 } = pressed?.getBoundingClientRect() ?? {}
   const field = document.createElement('input')
   field.type = TYPES[mode]
-  field.value = fieldText(mode, value)
-  if (minimumDate) field.min = fieldText(mode, minimumDate)
-  if (maximumDate) field.max = fieldText(mode, maximumDate)
+  field.value = formatForField(mode, value)
+  if (minimumDate) field.min = formatForField(mode, minimumDate)
+  if (maximumDate) field.max = formatForField(mode, maximumDate)
   field.style.cssText = `position:fixed;left:${left}px;top:${bottom}px;width:1px;height:1px;opacity:0`
   // While a modal dialog is open, a field outside of it can't be used.
-  const place = pressed?.closest('dialog') ?? document.body
-  place.append(field)
+  const container = pressed?.closest('dialog') ?? document.body
+  container.append(field)
 
   return new Promise(resolve => {
     const finish = (date?: Date) => {
@@ -29,7 +29,7 @@ export function askDate(question: DateQuestion): Promise<Date | undefined> {
       field.remove()
       resolve(date)
     }
-    field.onchange = () => finish(dateIn(mode, field.value, value))
+    field.onchange = () => finish(parseField(mode, field.value, value))
     field.onblur = () => finish()
     field.focus()
     field.showPicker()
@@ -37,15 +37,15 @@ export function askDate(question: DateQuestion): Promise<Date | undefined> {
 }
 
 /** Formats a date as the value of the input field, in local time. */
-function fieldText(mode: DateMode, date: Date): string {
+function formatForField(mode: DateMode, date: Date): string {
   const local = new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString()
   if (mode === 'date') return local.slice(0, 10)
   return mode === 'time' ? local.slice(11, 16) : local.slice(0, 16)
 }
 
-function dateIn(mode: DateMode, text: string, before: Date): Date | undefined {
+function parseField(mode: DateMode, text: string, initial: Date): Date | undefined {
   if (!text) return undefined
-  const [day, time] = fieldText('datetime', before).split('T')
+  const [day, time] = formatForField('datetime', initial).split('T')
   if (mode === 'datetime') return new Date(text)
   return new Date(mode === 'date' ? `${text}T${time}` : `${day}T${text}`)
 }

@@ -21,9 +21,9 @@ test.each([
     { ...ASKABLE, canAskAgain: false },
     1,
   ],
-])('%s', async (_whom, known, questions) => {
+])('%s', async (_whom, known, promptCount) => {
   jest.mocked(getForegroundPermissionsAsync).mockResolvedValue(known)
   const ask = jest.mocked(requestForegroundPermissionsAsync).mockReset().mockResolvedValue(GRANTED)
   expect(await location.askPermission()).toBe('granted')
-  expect(ask).toHaveBeenCalledTimes(questions)
+  expect(ask).toHaveBeenCalledTimes(promptCount)
 })

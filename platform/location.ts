@@ -19,7 +19,8 @@ type Position = { latitude: number; longitude: number }
 
 /** The device's position, and the permission to read it while the app is open. */
 export const location = {
-  permission: async (): Promise<LocationPermission> => told(await getForegroundPermissionsAsync()),
+  permission: async (): Promise<LocationPermission> =>
+    permissionFrom(await getForegroundPermissionsAsync()),
 
   /**
    * Asks the system only if the permission is missing. Otherwise Android would pause the app, and ask players
@@ -27,7 +28,7 @@ export const location = {
    */
   async askPermission(): Promise<LocationPermission> {
     const known = await location.permission()
-    return known === 'granted' ? known : told(await requestForegroundPermissionsAsync())
+    return known === 'granted' ? known : permissionFrom(await requestForegroundPermissionsAsync())
   },
 
   async position(): Promise<Position> {
@@ -49,7 +50,7 @@ export const location = {
 export const addressesAt: ((position: Position) => Promise<PlaceAddress[]>) | undefined =
   reverseGeocodeAsync
 
-function told({ granted, canAskAgain }: LocationPermissionResponse): LocationPermission {
+function permissionFrom({ granted, canAskAgain }: LocationPermissionResponse): LocationPermission {
   if (granted) return 'granted'
   return canAskAgain ? 'prompt' : 'denied'
 }

@@ -1,5 +1,5 @@
 import type { LocationPermission, PlaceAddress } from './location'
-import { scripted } from './scriptedDevice'
+import { readDeviceScript } from './scriptedDevice'
 
 export type { LocationPermission, PlaceAddress }
 
@@ -19,23 +19,25 @@ type Script = {
 const REUSE_MS = 3_000
 
 /** The timeout of a request for the position. It starts once the player has allowed it. */
-const LONGEST_FIX_MS = 10_000
+const POSITION_TIMEOUT_MS = 10_000
 
-const REFUSED = 1
+const PERMISSION_DENIED = 1
 
 /** The permission as known from earlier requests, for older browsers that have no way to query it. */
-let learned: LocationPermission = 'prompt'
+let knownPermission: LocationPermission = 'prompt'
 
 /** Read each time, because a test may change the position. */
-const script = () => scripted<Script>('location')
+const script = () => readDeviceScript<Script>('location')
 let answer: LocationPermission | undefined
 
 export const location = {
   async permission(): Promise<LocationPermission> {
     const device = script()
     if (device) return answer ?? device.permission
-    const told = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
-    return told?.state ?? learned
+    const status = await navigator.permissions
+      ?.query({ name: 'geolocation' })
+      .catch(() => undefined)
+    return status?.state ?? knownPermission
   },
 
   async askPermission(): Promise<LocationPermission> {
@@ -46,33 +48,34 @@ export const location = {
 
     // Browsers only ask for the permission when the page requests a position.
     try {
-      await find()
+      await requestPosition()
     } catch (failure) {
-      if (failure instanceof GeolocationPositionError && failure.code === REFUSED) {
-        learned = 'denied'
+      if (failure instanceof GeolocationPositionError && failure.code === PERMISSION_DENIED) {
+        knownPermission = 'denied'
         return location.permission()
       }
     }
     // The player has given the permission, even if no position was found.
-    learned = 'granted'
-    return learned
+    knownPermission = 'granted'
+    return knownPermission
   },
 
   async position(): Promise<{ latitude: number; longitude: number }> {
-    const { latitude, longitude } = script() ?? (await find()).coords
+    const { latitude, longitude } = script() ?? (await requestPosition()).coords
     return { latitude, longitude }
   },
 }
 
-const phone = script()
+const initialScript = script()
 
-export const addressesAt = phone && (async (): Promise<PlaceAddress[]> => phone.addresses ?? [])
+export const addressesAt =
+  initialScript && (async (): Promise<PlaceAddress[]> => initialScript.addresses ?? [])
 
-function find(): Promise<GeolocationPosition> {
+function requestPosition(): Promise<GeolocationPosition> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(resolve, reject, {
       maximumAge: REUSE_MS,
-      timeout: LONGEST_FIX_MS,
+      timeout: POSITION_TIMEOUT_MS,
     })
   })
 }

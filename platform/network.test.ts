@@ -6,22 +6,22 @@ jest.mock('expo-network', () => ({
   getNetworkStateAsync: jest.fn(async () => ({ isConnected: false })),
 }))
 
-const systemTells = (isConnected: boolean) =>
+const emitNetworkState = (isConnected: boolean) =>
   jest.mocked(addNetworkStateListener).mock.lastCall?.[0]({ isConnected })
-const answered = () => new Promise(setImmediate)
+const waitForResponses = () => new Promise(setImmediate)
 
 test('an app that starts offline is told so first, and then that the connection is back', async () => {
-  const told = jest.fn()
-  onNetworkChange(told)
-  await answered()
-  systemTells(true)
-  expect(told.mock.calls).toEqual([[false], [true]])
+  const listener = jest.fn()
+  onNetworkChange(listener)
+  await waitForResponses()
+  emitNetworkState(true)
+  expect(listener.mock.calls).toEqual([[false], [true]])
 })
 
 test('a network change during the first check overrides the result of that check', async () => {
-  const told = jest.fn()
-  onNetworkChange(told)
-  systemTells(true)
-  await answered()
-  expect(told.mock.calls).toEqual([[true]])
+  const listener = jest.fn()
+  onNetworkChange(listener)
+  emitNetworkState(true)
+  await waitForResponses()
+  expect(listener.mock.calls).toEqual([[true]])
 })

@@ -5,16 +5,16 @@ import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network'
  * offline, because otherwise the first "online" wouldn't be a change. Returns the function that unsubscribes.
  */
 export function onNetworkChange(listener: (online: boolean) => void): () => void {
-  let hasHeard = false
+  let hasReceivedChange = false
   const subscription = addNetworkStateListener(state => {
-    hasHeard = true
+    hasReceivedChange = true
     listener(state.isConnected !== false)
   })
   void isOffline().then(offline => {
-    if (offline && !hasHeard) listener(false)
+    if (offline && !hasReceivedChange) listener(false)
   })
   return () => {
-    hasHeard = true
+    hasReceivedChange = true
     subscription.remove()
   }
 }

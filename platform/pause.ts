@@ -3,6 +3,9 @@ export function pause(ms: number): Promise<void> {
 }
 
 /** Returns the result of `work`, or undefined if it takes longer than `ms`. Doesn't cancel the work. */
-export function within<Result>(ms: number, work: Promise<Result>): Promise<Result | undefined> {
-  return Promise.race([work, pause(ms).then(() => undefined)])
+export function waitUpTo<Result>(
+  ms: number,
+  promise: Promise<Result>,
+): Promise<Result | undefined> {
+  return Promise.race([promise, pause(ms).then(() => undefined)])
 }

@@ -16,7 +16,7 @@ export type Photo = {
  * Reads the selected photo. In browsers, this takes a moment, and fails if the file isn't an image that they
  * support.
  */
-export type ChosenPhoto = () => Promise<Photo>
+export type PhotoReader = () => Promise<Photo>
 
 export type PickOptions = {
   /** What the photo is for. `waitingPhoto` needs it to find the photo if the app was closed meanwhile. */
@@ -32,7 +32,7 @@ const PURPOSE_KEY = 'photo_purpose'
 export async function pickPhoto({
   purpose,
   cropTo,
-}: PickOptions): Promise<ChosenPhoto | undefined> {
+}: PickOptions): Promise<PhotoReader | undefined> {
   // Ignore storage errors: the purpose is only needed if the app gets closed.
   storage.set(PURPOSE_KEY, purpose).catch(() => undefined)
   const { assets } = await launchImageLibraryAsync({
@@ -42,20 +42,20 @@ export async function pickPhoto({
     allowsEditing: cropTo !== undefined,
     aspect: cropTo,
   })
-  return chosen(assets)
+  return readerFor(assets)
 }
 
 /**
  * Returns the photo that the player selected for this purpose, if Android has closed the app meanwhile to
  * free memory.
  */
-export async function waitingPhoto(purpose: string): Promise<ChosenPhoto | undefined> {
+export async function waitingPhoto(purpose: string): Promise<PhotoReader | undefined> {
   if ((await storage.get(PURPOSE_KEY)) !== purpose) return undefined
-  const waiting = await getPendingResultAsync()
-  return waiting && 'assets' in waiting ? chosen(waiting.assets) : undefined
+  const pending = await getPendingResultAsync()
+  return pending && 'assets' in pending ? readerFor(pending.assets) : undefined
 }
 
-function chosen(photos: Photo[] | null): ChosenPhoto | undefined {
+function readerFor(photos: Photo[] | null): PhotoReader | undefined {
   const photo = photos?.[0]
   if (!photo) return undefined
   try {

@@ -5,44 +5,44 @@ const tapOn = (identifier: string): Tap => ({
 })
 
 /** The tap that once started the app. Android reports it again whenever it recreates the app's screen. */
-let mockFirst: Tap | undefined
-let mockTell = (_tap: Tap) => {}
+let mockLastResponse: Tap | undefined
+let mockEmitTap = (_tap: Tap) => {}
 jest.mock('expo', () => ({ isRunningInExpoGo: () => false }))
 jest.mock('expo-notifications', () => ({
-  getLastNotificationResponse: () => mockFirst,
+  getLastNotificationResponse: () => mockLastResponse,
   clearLastNotificationResponse: () => undefined,
-  addNotificationResponseReceivedListener: (hear: typeof mockTell) => {
-    mockTell = hear
+  addNotificationResponseReceivedListener: (hear: typeof mockEmitTap) => {
+    mockEmitTap = hear
     return { remove: () => undefined }
   },
 }))
 
-const mockTexts = new Map<string, string>()
+const mockStored = new Map<string, string>()
 jest.mock('./storage', () => ({
   storage: {
-    get: async (key: string) => mockTexts.get(key) ?? null,
-    set: async (key: string, text: string) => void mockTexts.set(key, text),
+    get: async (key: string) => mockStored.get(key) ?? null,
+    set: async (key: string, text: string) => void mockStored.set(key, text),
   },
 }))
 
 /** Loads the module anew, as if the system had closed the app. */
 async function startApp() {
-  const opened: unknown[] = []
+  const openedIds: unknown[] = []
   jest.resetModules()
   const { push } = require('./push') as typeof import('./push')
-  push.onTap(({ identifier }) => opened.push(identifier))
+  push.onTap(({ identifier }) => openedIds.push(identifier))
   await new Promise(setImmediate)
-  return opened
+  return openedIds
 }
 
 test('a tapped notification opens only once, even if Android reports the tap again after closing the app', async () => {
-  mockFirst = tapOn('a')
-  const opened = await startApp()
-  mockTell(tapOn('a'))
-  mockTell(tapOn('b'))
-  expect(opened).toEqual(['a', 'b'])
+  mockLastResponse = tapOn('a')
+  const openedIds = await startApp()
+  mockEmitTap(tapOn('a'))
+  mockEmitTap(tapOn('b'))
+  expect(openedIds).toEqual(['a', 'b'])
 
-  const later = await startApp()
-  mockTell(tapOn('c'))
-  expect(later).toEqual(['c'])
+  const openedLater = await startApp()
+  mockEmitTap(tapOn('c'))
+  expect(openedLater).toEqual(['c'])
 })

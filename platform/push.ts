@@ -13,7 +13,7 @@ export type PushData = Record<string, unknown>
 /** Push notifications, which arrive even while the app is closed. */
 export const push = {
   async permission(): Promise<PushPermissionState> {
-    const service = await pushService()
+    const service = await loadNotifications()
     if (!service) return 'unsupported'
     const { granted, canAskAgain } = await service.getPermissionsAsync()
     if (granted) return 'granted'
@@ -21,13 +21,13 @@ export const push = {
   },
 
   async askPermission(): Promise<PushPermissionState> {
-    const service = await pushService()
+    const service = await loadNotifications()
     if (!service) return 'unsupported'
     return (await service.requestPermissionsAsync()).granted ? 'granted' : 'denied'
   },
 
   async setChannels(channels: PushChannel[]): Promise<void> {
-    const service = await pushService()
+    const service = await loadNotifications()
     if (!service) return
     const { HIGH, DEFAULT } = service.AndroidImportance
     await Promise.all(
@@ -46,32 +46,32 @@ export const push = {
    * projects.
    */
   async token(projectId: string | undefined): Promise<string | undefined> {
-    const service = projectId ? await pushService() : undefined
+    const service = projectId ? await loadNotifications() : undefined
     return (await service?.getExpoPushTokenAsync({ projectId }))?.data
   },
 
   async dismissAll(): Promise<void> {
-    await (await pushService())?.dismissAllNotificationsAsync()
+    await (await loadNotifications())?.dismissAllNotificationsAsync()
   },
 
   /** Sets the number on the app's icon. 0 removes it. Throws if the system refuses. */
   async setBadge(count: number): Promise<void> {
-    const isSet = await (await pushService())?.setBadgeCountAsync(count)
+    const isSet = await (await loadNotifications())?.setBadgeCountAsync(count)
     if (isSet === false) throw new Error('The badge was not set')
   },
 
   /**
-   * Sets which notifications show a banner and play a sound while the app is open: those for which `isNews`
+   * Sets which notifications show a banner and play a sound while the app is open: those for which `shouldShow`
    * returns true.
    */
-  async whileOpen(isNews: (data: PushData) => boolean): Promise<void> {
-    const service = await pushService()
+  async setForegroundFilter(shouldShow: (data: PushData) => boolean): Promise<void> {
+    const service = await loadNotifications()
     service?.setNotificationHandler({
       handleNotification: async ({ request: { content } }) => {
-        const shows = isNews(content.data ?? {})
+        const isShown = shouldShow(content.data ?? {})
         return {
-          shouldShowBanner: shows,
-          shouldPlaySound: shows && content.sound !== null,
+          shouldShowBanner: isShown,
+          shouldPlaySound: isShown && content.sound !== null,
           shouldShowList: true,
           shouldSetBadge: true,
         }
@@ -84,50 +84,50 @@ export const push = {
    * app. Returns the function that unsubscribes.
    */
   onTap(listener: (data: PushData) => void): () => void {
-    let end = () => {}
-    let isOver = false
-    void Promise.all([pushService(), tappedBefore()]).then(([service, tapped]) => {
-      if (!service || isOver) return
-      const hear = ({ notification: { request } }: Tap) => {
+    let unsubscribe = () => {}
+    let isCancelled = false
+    void Promise.all([loadNotifications(), readOpenedIds()]).then(([service, openedIds]) => {
+      if (!service || isCancelled) return
+      const handleTap = ({ notification: { request } }: Tap) => {
         service.clearLastNotificationResponse()
-        if (tapped.has(request.identifier)) return
-        tapped.add(request.identifier)
-        void storage.set(TAPPED, JSON.stringify([...tapped].slice(-MOST_TAPS)))
+        if (openedIds.has(request.identifier)) return
+        openedIds.add(request.identifier)
+        void storage.set(OPENED_KEY, JSON.stringify([...openedIds].slice(-MAX_OPENED)))
         listener(request.content.data ?? {})
       }
-      const subscription = service.addNotificationResponseReceivedListener(hear)
-      end = () => subscription.remove()
-      const first = service.getLastNotificationResponse()
-      if (first) hear(first)
+      const subscription = service.addNotificationResponseReceivedListener(handleTap)
+      unsubscribe = () => subscription.remove()
+      const lastResponse = service.getLastNotificationResponse()
+      if (lastResponse) handleTap(lastResponse)
     })
     return () => {
-      isOver = true
-      end()
+      isCancelled = true
+      unsubscribe()
     }
   },
 }
 
 type Tap = { notification: { request: { identifier: string; content: { data?: PushData } } } }
 
-const TAPPED = 'tapped-notifications'
-const MOST_TAPS = 100
+const OPENED_KEY = 'tapped-notifications'
+const MAX_OPENED = 100
 
-let tappedNotifications: Promise<Set<string>> | undefined
+let openedNotifications: Promise<Set<string>> | undefined
 
 /**
  * Returns the ids of the notifications that have been opened. Android reports the tap that started the app
  * again whenever it recreates the app's screen, even days later and after it has closed the app. The same tap
  * may also arrive as an event.
  */
-function tappedBefore(): Promise<Set<string>> {
-  tappedNotifications ??= storage
-    .get(TAPPED)
+function readOpenedIds(): Promise<Set<string>> {
+  openedNotifications ??= storage
+    .get(OPENED_KEY)
     .then(text => new Set<string>(JSON.parse(text ?? '[]')))
     .catch(() => new Set())
-  return tappedNotifications
+  return openedNotifications
 }
 
 /** Expo Go has no push notifications: there, the library throws as soon as it is loaded. */
-async function pushService() {
+async function loadNotifications() {
   return isRunningInExpoGo() ? undefined : import('expo-notifications')
 }

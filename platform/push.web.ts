@@ -1,5 +1,5 @@
 import type { PushChannel, PushData, PushPermissionState } from './push'
-import { scripted } from './scriptedDevice'
+import { readDeviceScript } from './scriptedDevice'
 
 export type { PushChannel, PushData, PushPermissionState }
 
@@ -14,7 +14,7 @@ type Script = {
  * Browsers don't support these push notifications. A scripted device mocks the permission and token of a
  * phone.
  */
-const script = scripted<Script>('push')
+const script = readDeviceScript<Script>('push')
 
 let answer: PushPermissionState | undefined
 
@@ -32,6 +32,6 @@ export const push = {
   token: async (_projectId: string | undefined): Promise<string | undefined> => script?.token,
   dismissAll: async (): Promise<void> => undefined,
   setBadge: async (_count: number): Promise<void> => undefined,
-  whileOpen: async (_isNews: (data: PushData) => boolean): Promise<void> => undefined,
+  setForegroundFilter: async (_shouldShow: (data: PushData) => boolean): Promise<void> => undefined,
   onTap: (_listener: (data: PushData) => void) => () => {},
 }

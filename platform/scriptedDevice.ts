@@ -5,7 +5,7 @@ import { SCRIPTED_DEVICE } from '@quorvex/settings'
  * put it into `localStorage['scripted-device']`, a JSON object with an entry per capability. Builds without
  * the `SCRIPTED_DEVICE` setting ignore it.
  */
-export function scripted<Script>(capability: string): Script | undefined {
+export function readDeviceScript<Script>(capability: string): Script | undefined {
   if (!SCRIPTED_DEVICE || typeof localStorage === 'undefined') return undefined
   const scripts = JSON.parse(localStorage.getItem('scripted-device') ?? '{}')
   return scripts[capability]

@@ -1,34 +1,34 @@
-import { type TextStore, visitMemory } from './visitMemory'
+import { createMemoryStore, type TextStore } from './memoryStore'
 
 const DATABASE = 'quorvex-secure'
 const ENTRIES = 'entries'
 const KEYS = 'keys'
 const CIPHER = 'AES-GCM'
 
-type Sealed = { iv: Uint8Array<ArrayBuffer>; text: ArrayBuffer }
+type EncryptedText = { iv: Uint8Array<ArrayBuffer>; text: ArrayBuffer }
 
-let opening: Promise<IDBDatabase> | undefined
-let unlocking: Promise<CryptoKey> | undefined
-let choosing: Promise<TextStore> | undefined
+let databasePromise: Promise<IDBDatabase> | undefined
+let keyPromise: Promise<CryptoKey> | undefined
+let storePromise: Promise<TextStore> | undefined
 
 /**
  * Encrypted storage for secrets, such as the session's tokens. IndexedDB contains only encrypted texts, and the
  * app's pages can use the key, but not read it.
  */
 export const secureStore: TextStore = {
-  get: name => use(store => store.get(name)),
-  set: (name, value) => use(store => store.set(name, value)),
-  remove: name => use(store => store.remove(name)),
+  get: name => withStore(store => store.get(name)),
+  set: (name, value) => withStore(store => store.set(name, value)),
+  remove: name => withStore(store => store.remove(name)),
 }
 
-async function use<Result>(run: (store: TextStore) => Promise<Result>): Promise<Result> {
-  const store = await usableStore()
+async function withStore<Result>(run: (store: TextStore) => Promise<Result>): Promise<Result> {
+  const store = await chooseStore()
   try {
     return await run(store)
   } catch (failure) {
     // The browser has closed the database.
     if (!(failure instanceof DOMException && failure.name === 'InvalidStateError')) throw failure
-    openAnew()
+    resetConnection()
     return run(store)
   }
 }
@@ -37,17 +37,23 @@ async function use<Result>(run: (store: TextStore) => Promise<Result>): Promise<
  * Chooses the encrypted store, or the memory if the browser blocks the database or can't store the key.
  * Secrets then last until the page is closed.
  */
-function usableStore(): Promise<TextStore> {
-  choosing ??= cipherKey().then(() => sealedStore, visitMemory)
-  return choosing
+function chooseStore(): Promise<TextStore> {
+  storePromise ??= cipherKey().then(() => encryptedStore, createMemoryStore)
+  return storePromise
 }
 
-const sealedStore: TextStore = {
+const encryptedStore: TextStore = {
   async get(name) {
-    const sealed = await inStore<Sealed | undefined>(ENTRIES, 'readonly', store => store.get(name))
-    if (!sealed) return null
+    const encrypted = await runTransaction<EncryptedText | undefined>(ENTRIES, 'readonly', store =>
+      store.get(name),
+    )
+    if (!encrypted) return null
     const key = await cipherKey()
-    const text = await crypto.subtle.decrypt({ name: CIPHER, iv: sealed.iv }, key, sealed.text)
+    const text = await crypto.subtle.decrypt(
+      { name: CIPHER, iv: encrypted.iv },
+      key,
+      encrypted.text,
+    )
     return new TextDecoder().decode(text)
   },
   async set(name, value) {
@@ -58,37 +64,41 @@ const sealedStore: TextStore = {
       key,
       new TextEncoder().encode(value),
     )
-    await inStore(ENTRIES, 'readwrite', store => store.put({ iv, text } satisfies Sealed, name))
+    await runTransaction(ENTRIES, 'readwrite', store =>
+      store.put({ iv, text } satisfies EncryptedText, name),
+    )
   },
   async remove(name) {
-    await inStore(ENTRIES, 'readwrite', store => store.delete(name))
+    await runTransaction(ENTRIES, 'readwrite', store => store.delete(name))
   },
 }
 
 function cipherKey(): Promise<CryptoKey> {
-  unlocking ??= findOrMakeKey().catch(failure => {
+  keyPromise ??= findOrMakeKey().catch(failure => {
     // Don't cache a failure: the next access may succeed.
-    unlocking = undefined
+    keyPromise = undefined
     throw failure
   })
-  return unlocking
+  return keyPromise
 }
 
 async function findOrMakeKey(): Promise<CryptoKey> {
-  const made = await crypto.subtle.generateKey({ name: CIPHER, length: 256 }, false, [
+  const newKey = await crypto.subtle.generateKey({ name: CIPHER, length: 256 }, false, [
     'encrypt',
     'decrypt',
   ])
   // `add` fails if there is a key already, so that two tabs that start together use the same one.
-  await inStore(KEYS, 'readwrite', store => store.add(made, 'tokens')).catch(() => undefined)
-  const kept = await inStore<unknown>(KEYS, 'readonly', store => store.get('tokens'))
+  await runTransaction(KEYS, 'readwrite', store => store.add(newKey, 'tokens')).catch(
+    () => undefined,
+  )
+  const storedKey = await runTransaction<unknown>(KEYS, 'readonly', store => store.get('tokens'))
   // Some browsers on phones can't store a key.
-  if (!(kept instanceof CryptoKey)) throw new Error('The browser keeps no key.')
-  return kept
+  if (!(storedKey instanceof CryptoKey)) throw new Error('The browser keeps no key.')
+  return storedKey
 }
 
 function database(): Promise<IDBDatabase> {
-  opening ??= new Promise<IDBDatabase>((resolve, reject) => {
+  databasePromise ??= new Promise<IDBDatabase>((resolve, reject) => {
     const request = indexedDB.open(DATABASE, 1)
     request.onupgradeneeded = () => {
       request.result.createObjectStore(ENTRIES)
@@ -96,23 +106,23 @@ function database(): Promise<IDBDatabase> {
     }
     request.onsuccess = () => resolve(request.result)
     request.onerror = () => {
-      openAnew()
+      resetConnection()
       reject(request.error)
     }
   })
-  return opening
+  return databasePromise
 }
 
 /**
  * Makes the next access open the database and read the key again. Browsers may close the database of a tab in
  * the background, or delete it together with the key.
  */
-function openAnew() {
-  opening = undefined
-  unlocking = undefined
+function resetConnection() {
+  databasePromise = undefined
+  keyPromise = undefined
 }
 
-async function inStore<Result>(
+async function runTransaction<Result>(
   name: string,
   mode: IDBTransactionMode,
   run: (store: IDBObjectStore) => IDBRequest,

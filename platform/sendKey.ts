@@ -1,6 +1,6 @@
 import type { TextInputKeyPressEvent } from 'react-native'
 
 /** Whether a key press sends the message. Not on phones: there, Enter starts a new line. */
-export function takeSendKey(_event: TextInputKeyPressEvent): boolean {
+export function handleSendKey(_event: TextInputKeyPressEvent): boolean {
   return false
 }

@@ -26,17 +26,17 @@ test('the latest of several responses that may be cached sets the service’s ti
   jest.spyOn(Date, 'now').mockReturnValue(NOW)
   jest.isolateModules(() => {
     const clock: typeof import('./serviceTime') = require('./serviceTime')
-    const correct = jest.fn()
-    clock.onTimeCorrected(correct)
-    const read = (date: string) => clock.learnServiceTime(date, { mayBeOld: true })
-    const minutesAhead = () => (clock.serviceTime().getTime() - NOW) / 60_000
-    read('Sun, 01 Nov 2026 09:00:00 GMT')
-    expect(minutesAhead()).toBe(-180)
+    const onCorrected = jest.fn()
+    clock.onTimeCorrected(onCorrected)
+    const readDate = (date: string) => clock.learnServiceTime(date, { mayBeOld: true })
+    const offsetMinutes = () => (clock.serviceTime().getTime() - NOW) / 60_000
+    readDate('Sun, 01 Nov 2026 09:00:00 GMT')
+    expect(offsetMinutes()).toBe(-180)
     // An older response from a cache.
-    read('Sun, 01 Nov 2026 08:00:00 GMT')
-    expect(minutesAhead()).toBe(-180)
-    read('Sun, 01 Nov 2026 10:00:00 GMT')
-    expect(minutesAhead()).toBe(-120)
-    expect(correct).toHaveBeenCalledTimes(2)
+    readDate('Sun, 01 Nov 2026 08:00:00 GMT')
+    expect(offsetMinutes()).toBe(-180)
+    readDate('Sun, 01 Nov 2026 10:00:00 GMT')
+    expect(offsetMinutes()).toBe(-120)
+    expect(onCorrected).toHaveBeenCalledTimes(2)
   })
 })

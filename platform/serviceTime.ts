@@ -2,10 +2,10 @@
  * Smaller differences between the clocks are ignored: a response's date has no fractions of a second, and the
  * response takes a while to arrive.
  */
-const AGREE_MS = 5_000
+const TOLERANCE_MS = 5_000
 
 /** How far the service's clock is ahead of the device's. Undefined until the first response. */
-let aheadMs: number | undefined
+let offsetMs: number | undefined
 
 const listeners = new Set<() => void>()
 
@@ -17,10 +17,10 @@ const listeners = new Set<() => void>()
 export function learnServiceTime(date: string | null, { mayBeOld = false } = {}) {
   const difference = Date.parse(date ?? '') - Date.now()
   if (!Number.isFinite(difference)) return
-  if (mayBeOld && aheadMs !== undefined && difference < aheadMs + AGREE_MS) return
-  const before = aheadMs ?? 0
-  aheadMs = Math.abs(difference) < AGREE_MS ? 0 : difference
-  if (Math.abs(aheadMs - before) >= AGREE_MS) for (const listener of listeners) listener()
+  if (mayBeOld && offsetMs !== undefined && difference < offsetMs + TOLERANCE_MS) return
+  const previousMs = offsetMs ?? 0
+  offsetMs = Math.abs(difference) < TOLERANCE_MS ? 0 : difference
+  if (Math.abs(offsetMs - previousMs) >= TOLERANCE_MS) for (const listener of listeners) listener()
 }
 
 /** Calls the listener whenever a response corrects the service's time. */
@@ -33,5 +33,5 @@ export function onTimeCorrected(listener: () => void) {
  * compared with this one, because the device's clock may be wrong.
  */
 export function serviceTime(): Date {
-  return new Date(Date.now() + (aheadMs ?? 0))
+  return new Date(Date.now() + (offsetMs ?? 0))
 }

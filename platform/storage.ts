@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
-import { serving } from './visitMemory'
+import { withMemoryFallback } from './memoryStore'
 
 /** Unencrypted storage for short texts. Secrets belong in `secureStore`. */
-export const storage = serving({
+export const storage = withMemoryFallback({
   get: key => AsyncStorage.getItem(key),
   set: (key, value) => AsyncStorage.setItem(key, value),
   remove: key => AsyncStorage.removeItem(key),

@@ -1,7 +1,7 @@
-import { serving } from './visitMemory'
+import { withMemoryFallback } from './memoryStore'
 
 /** Unencrypted storage for short texts. Secrets belong in `secureStore`. */
-export const storage = serving({
+export const storage = withMemoryFallback({
   async get(key) {
     try {
       return localStorage.getItem(key)

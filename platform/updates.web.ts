@@ -1,14 +1,14 @@
 import { create } from 'zustand'
-import { pageOnSite } from './pageOnSite'
-import { scripted } from './scriptedDevice'
+import { fetchCurrentPage } from './fetchCurrentPage'
+import { readDeviceScript } from './scriptedDevice'
 
 /**
  * Browsers load new code together with the page. A scripted device mocks a phone that has an update
  * available.
  */
-const manifest = scripted<object>('update')
+const manifest = readDeviceScript<object>('update')
 
-const DEEDS = ['pointerdown', 'keydown', 'popstate']
+const INPUT_EVENTS = ['pointerdown', 'keydown', 'popstate']
 
 const usePending = create(() => ({ isPending: false }))
 
@@ -26,12 +26,12 @@ export const updates = {
    */
   async reload(): Promise<void> {
     let isBusy = false
-    const begin = () => {
+    const markBusy = () => {
       isBusy = true
     }
-    for (const deed of DEEDS) window.addEventListener(deed, begin, true)
-    const page = await pageOnSite()
-    for (const deed of DEEDS) window.removeEventListener(deed, begin, true)
+    for (const name of INPUT_EVENTS) window.addEventListener(name, markBusy, true)
+    const page = await fetchCurrentPage()
+    for (const name of INPUT_EVENTS) window.removeEventListener(name, markBusy, true)
     if (!page) throw new Error('The app can’t be loaded.')
     if (!isBusy) window.location.reload()
   },

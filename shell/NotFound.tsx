@@ -1,4 +1,4 @@
-import { leaveFor } from '@quorvex/frame'
+import { replaceFinishedPage } from '@quorvex/frame'
 import { EmptyState, useTheme } from '@quorvex/ui'
 import { View } from 'react-native'
 
@@ -11,9 +11,9 @@ export function NotFound() {
         title="This page doesn't exist"
         description="The link may be old, or the contest may have been removed."
         actionLabel="Go to markets"
-        onAction={() => leaveFor('/markets')}
+        onAction={() => replaceFinishedPage('/markets')}
         linkLabel="Browse contests"
-        onLink={() => leaveFor('/contests')}
+        onLink={() => replaceFinishedPage('/contests')}
       />
     </View>
   )

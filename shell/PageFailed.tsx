@@ -1,23 +1,23 @@
-import { useSlipIsOpen } from '@quorvex/exchange/slip'
+import { useIsSlipOpen } from '@quorvex/exchange/slip'
 import { onNetworkChange } from '@quorvex/platform/network'
 import { updates } from '@quorvex/platform/updates'
 import { EmptyState, Spinner, ThemeProvider, useTheme } from '@quorvex/ui'
 import { type ErrorBoundaryProps, useSegments } from 'expo-router'
 import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
-import { offerRestart } from './overlays/useNewerApp'
+import { offerRestart } from './overlays/useOfferNewBuild'
 import { PageShell } from './PageShell'
 
 /** The spinner appears after this time, because most pages load faster. */
-const LATE_MS = 1_000
+const SPINNER_DELAY_MS = 1_000
 
 /** Shown instead of a page that threw an error while rendering. */
 export function PageFailed(props: ErrorBoundaryProps) {
-  const isTrading = useSlipIsOpen()
+  const isTrading = useIsSlipOpen()
   return (
-    <InPlaceOfPage>
+    <PagePlaceholder>
       <Failure {...props} isTrading={isTrading} />
-    </InPlaceOfPage>
+    </PagePlaceholder>
   )
 }
 
@@ -31,19 +31,19 @@ export function AppFailed(props: ErrorBoundaryProps) {
 }
 
 /** Shown in browsers while the page's code is loading. */
-export function PageComing() {
-  const [isLate, setIsLate] = useState(false)
+export function PageLoading() {
+  const [isSlow, setIsSlow] = useState(false)
   const [isOffline, setIsOffline] = useState(false)
   useEffect(() => {
-    const waiting = setTimeout(setIsLate, LATE_MS, true)
+    const waiting = setTimeout(setIsSlow, SPINNER_DELAY_MS, true)
     return () => clearTimeout(waiting)
   }, [])
   useEffect(() => onNetworkChange(isOnline => setIsOffline(!isOnline)), [])
 
-  if (!isOffline && !isLate) return null
+  if (!isOffline && !isSlow) return null
   return (
-    <InPlaceOfPage>
-      <Middle>
+    <PagePlaceholder>
+      <Centered>
         {isOffline ? (
           <EmptyState
             title="You’re offline"
@@ -52,34 +52,34 @@ export function PageComing() {
         ) : (
           <Spinner />
         )}
-      </Middle>
-    </InPlaceOfPage>
+      </Centered>
+    </PagePlaceholder>
   )
 }
 
 function Failure({ retry, isTrading }: ErrorBoundaryProps & { isTrading?: boolean }) {
   // In browsers, the page's code may be gone because a newer build has replaced it. A reload gets the new
   // build.
-  const startAnew = () => (isTrading ? offerRestart() : void updates.reload().catch(retry))
+  const restart = () => (isTrading ? offerRestart() : void updates.reload().catch(retry))
   return (
-    <Middle>
+    <Centered>
       <EmptyState
         title="This page couldn’t be opened"
         description="Your money and your orders are safe."
-        onRetry={startAnew}
+        onRetry={restart}
       />
-    </Middle>
+    </Centered>
   )
 }
 
 /** Keeps the bars around the page. Pages outside the tabs normally render them themselves. */
-function InPlaceOfPage({ children }: { children: ReactNode }) {
+function PagePlaceholder({ children }: { children: ReactNode }) {
   // Read only once, because the segments are those of the page in front, which may later be another one.
   const [isInTabs] = useState(useSegments()[0] === '(tabs)')
   return isInTabs ? children : <PageShell>{children}</PageShell>
 }
 
-function Middle({ children }: { children: ReactNode }) {
+function Centered({ children }: { children: ReactNode }) {
   const { colors } = useTheme().theme
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: colors.background }}>

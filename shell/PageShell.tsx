@@ -1,4 +1,4 @@
-import { Beside, ShellSlot } from '@quorvex/frame'
+import { ErrorBoundary, ShellSlot } from '@quorvex/frame'
 import { useTheme } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
@@ -17,18 +17,18 @@ export function PageShell({ children, rail }: PageShellProps) {
   return (
     <View style={{ flex: 1, flexDirection: 'row', backgroundColor: colors.background }}>
       <ShellSlot shell="desktop">
-        <Beside>
+        <ErrorBoundary>
           <Sidebar />
-        </Beside>
+        </ErrorBoundary>
       </ShellSlot>
       <View style={{ flex: 1, minWidth: 0 }}>
-        <Beside>
+        <ErrorBoundary>
           <AppBar />
-        </Beside>
+        </ErrorBoundary>
         {children}
       </View>
       <ShellSlot shell="desktop">
-        <Beside>{rail}</Beside>
+        <ErrorBoundary>{rail}</ErrorBoundary>
       </ShellSlot>
     </View>
   )

@@ -5,16 +5,16 @@ import Head from 'expo-router/head'
 type PageTitleProps = {
   title: string | undefined
   /** Whether to leave out " | Quorvex", as previews of shared links do. */
-  isWhole: boolean
+  isComplete: boolean
 }
 
 /** Sets the title of the browser tab while the page is in front, and announces the page to screen readers. */
-export function PageTitle({ title = 'Quorvex', isWhole }: PageTitleProps) {
+export function PageTitle({ title = 'Quorvex', isComplete }: PageTitleProps) {
   const isOpen = useIsFocused()
   return (
     <>
       <Head>
-        <title>{isWhole || title.includes('Quorvex') ? title : `${title} | Quorvex`}</title>
+        <title>{isComplete || title.includes('Quorvex') ? title : `${title} | Quorvex`}</title>
       </Head>
       <PageName name={title} isOpen={isOpen} />
     </>

@@ -1,30 +1,30 @@
 import { ChatProvider } from '@quorvex/features/social'
-import { PageOnItsWay } from '@quorvex/platform/browser/SuspenseFallback'
+import { LoadingContentContext } from '@quorvex/platform/browser/SuspenseFallback'
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import * as SplashScreen from 'expo-splash-screen'
 import { StatusBar } from 'expo-status-bar'
 import { useWindowDimensions } from 'react-native'
-import { ofOneTurn } from './ofOneTurn'
 import { AppHosts } from './overlays/AppHosts'
-import { PageComing } from './PageFailed'
+import { PageLoading } from './PageFailed'
 import { PAGE_TITLES } from './pageTitles'
+import { remountWithPlayerSession } from './sessionScreens'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
-import { useTellPage } from './useTellPage'
+import { useProvideCurrentPage } from './useProvideCurrentPage'
 
 // This fails where there is no splash screen, and can be ignored then.
 SplashScreen.preventAutoHideAsync().catch(() => undefined)
 
-const SMALLEST_TABLET = 600
+const MIN_TABLET_WIDTH = 600
 
 export function RootLayout() {
   if (!useAppFonts()) return null
   return (
     <AppProviders>
-      <PageOnItsWay value={<PageComing />}>
+      <LoadingContentContext value={<PageLoading />}>
         <RootNavigator />
-      </PageOnItsWay>
+      </LoadingContentContext>
     </AppProviders>
   )
 }
@@ -32,18 +32,18 @@ export function RootLayout() {
 function RootNavigator() {
   const { theme, isDark } = useTheme()
   const { width, height } = useWindowDimensions()
-  useTellPage()
+  useProvideCurrentPage()
   return (
     <ChatProvider>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <Stack
-        screenLayout={ofOneTurn}
+        screenLayout={remountWithPlayerSession}
         screenOptions={({ route }) => ({
           title: PAGE_TITLES[route.name],
           headerShown: false,
           // Phones stay in portrait, because in landscape the keyboard covers the field that the player is
           // typing in.
-          orientation: Math.min(width, height) < SMALLEST_TABLET ? 'portrait' : 'default',
+          orientation: Math.min(width, height) < MIN_TABLET_WIDTH ? 'portrait' : 'default',
           contentStyle: { backgroundColor: theme.colors.background },
         })}
       >

@@ -1,17 +1,17 @@
-import { useSlipIsOpen } from '@quorvex/exchange/slip'
+import { useIsSlipOpen } from '@quorvex/exchange/slip'
 import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/social'
 import { SlipBar, SlipRail } from '@quorvex/features/trading'
-import { Beside, ShellSlot } from '@quorvex/frame'
-import { Covered } from '@quorvex/platform/Covered'
+import { ErrorBoundary, ShellSlot } from '@quorvex/frame'
+import { InertWhenCovered } from '@quorvex/platform/InertWhenCovered'
 import { useTheme } from '@quorvex/ui'
 import { useIsFocused } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
 import type { ReactNode } from 'react'
 import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
-import { boardKept } from './boardKept'
 import { OtaUpdate } from './overlays/OtaUpdate'
 import { PageShell } from './PageShell'
+import { reuseOpenBoard } from './reuseOpenBoard'
 
 /** The three tabs, with the bars around them. */
 export function TabsLayout() {
@@ -19,20 +19,20 @@ export function TabsLayout() {
 
   return (
     <PageShell rail={<SlipRail />}>
-      <Beside>
+      <ErrorBoundary>
         <PracticeMode />
         <ChallengeIntentBar />
-      </Beside>
+      </ErrorBoundary>
       <Tabs
-        UNSTABLE_router={boardKept}
+        UNSTABLE_router={reuseOpenBoard}
         // "Back" returns to where the player was before, which may be a page outside the tabs. The default
         // would first open the first tab.
         backBehavior="history"
         tabBar={props => (
           <ShellSlot shell="tabs">
-            <Beside>
+            <ErrorBoundary>
               <TabBar {...props} />
-            </Beside>
+            </ErrorBoundary>
           </ShellSlot>
         )}
         screenLayout={({ children }) => <Tab>{children}</Tab>}
@@ -45,21 +45,21 @@ export function TabsLayout() {
         <Tabs.Screen name="contests" options={{ title: 'Contests' }} />
         <Tabs.Screen name="portfolio" options={{ title: 'Portfolio' }} />
       </Tabs>
-      <Beside>
+      <ErrorBoundary>
         <PendingChallengeBar />
         <SlipBar />
         <UpdateBetweenTrades />
-      </Beside>
+      </ErrorBoundary>
     </PageShell>
   )
 }
 
 /** A component of its own, so that opening the bet slip re-renders only this and not all tabs. */
 function UpdateBetweenTrades() {
-  return <OtaUpdate busy={useSlipIsOpen()} />
+  return <OtaUpdate busy={useIsSlipOpen()} />
 }
 
 /** Browsers keep all opened tabs in the page. `Covered` hides the others from the keyboard and screen readers. */
 function Tab({ children }: { children: ReactNode }) {
-  return <Covered isCovered={!useIsFocused()}>{children}</Covered>
+  return <InertWhenCovered isCovered={!useIsFocused()}>{children}</InertWhenCovered>
 }

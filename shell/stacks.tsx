@@ -1,17 +1,17 @@
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
-import { ofOneSession, ofOneTurn } from './ofOneTurn'
 import { PAGE_TITLES } from './pageTitles'
+import { remountOnSignOut, remountWithPlayerSession } from './sessionScreens'
 
 type PlainStackProps = {
   /** The folder of these screens in `routes`. */
   folder: string
   screens: string[]
-  screenLayout?: typeof ofOneTurn
+  screenLayout?: typeof remountWithPlayerSession
 }
 
 /** The stack navigator that every group of screens uses. */
-function PlainStack({ folder, screens, screenLayout = ofOneTurn }: PlainStackProps) {
+function PlainStack({ folder, screens, screenLayout = remountWithPlayerSession }: PlainStackProps) {
   const { theme } = useTheme()
   return (
     <Stack
@@ -34,7 +34,7 @@ export function AuthLayout() {
     <PlainStack
       folder="(auth)"
       screens={['phone', 'verify', 'sign-in', 'recover']}
-      screenLayout={ofOneSession}
+      screenLayout={remountOnSignOut}
     />
   )
 }

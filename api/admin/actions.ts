@@ -1,4 +1,4 @@
-import type { ContestType, Details, Id } from '../transport/wire'
+import type { ContestType, Id, JsonObject } from '../transport/wire'
 import type { AdminCrudClient } from './client'
 
 export class MarketAdminActions {
@@ -12,11 +12,11 @@ export class MarketAdminActions {
     return this.client.getAction(id, 'resolve-context', { contest_id, contest_type })
   }
 
-  resolve(id: Id, result?: Details) {
+  resolve(id: Id, result?: JsonObject) {
     return this.client.action(id, 'resolve', result)
   }
 
-  rollback(id: Id, result?: Details) {
+  rollback(id: Id, result?: JsonObject) {
     return this.client.action(id, 'rollback', result)
   }
 }
@@ -24,7 +24,7 @@ export class MarketAdminActions {
 export class OrderAdminActions {
   constructor(readonly client: AdminCrudClient) {}
 
-  resolve(id: Id, result?: Details) {
+  resolve(id: Id, result?: JsonObject) {
     return this.client.action(id, 'resolve', result)
   }
 

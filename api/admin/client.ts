@@ -1,9 +1,9 @@
 import type { ServiceBase } from '../transport/environment'
 import { getEndpoints } from '../transport/environment'
+import { omitEmpty } from '../transport/omitEmpty'
 import { path } from '../transport/path'
-import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 export type AdminServiceKey = Exclude<ServiceBase, 'ANALYTICS_SVC_API'>
 
@@ -13,7 +13,7 @@ export type AdminListOptions = {
   sort_by?: string
   sort_dir?: string
   search?: string
-  filters?: Details
+  filters?: JsonObject
 }
 
 /**
@@ -32,50 +32,50 @@ export class AdminCrudClient {
 
   getAll({ page, limit, sort_by, sort_dir, search, filters }: AdminListOptions = {}) {
     const query = { page, limit, sort_by, sort_dir, search, filters: JSON.stringify(filters) }
-    return this.service.get(this.basePath, whenSet(query))
+    return this.service.get(this.basePath, omitEmpty(query))
   }
 
   getById(id: Id) {
-    return this.service.get(this.at(path`/${id}`))
+    return this.service.get(this.pathTo(path`/${id}`))
   }
 
-  create(record: Details) {
+  create(record: JsonObject) {
     return this.service.post(this.basePath, record)
   }
 
-  update(id: Id, changes: Details) {
-    return this.service.put(this.at(path`/${id}`), changes)
+  update(id: Id, changes: JsonObject) {
+    return this.service.put(this.pathTo(path`/${id}`), changes)
   }
 
   delete(id: Id) {
-    return this.service.del(this.at(path`/${id}`))
+    return this.service.del(this.pathTo(path`/${id}`))
   }
 
   async getSchema(): Promise<unknown> {
     return ((await this.service.get(`${this.basePath}/schema`)) as { data?: unknown }).data
   }
 
-  action(id: Id, name: string, body?: Details) {
-    return this.service.post(this.at(path`/${id}/${name}`), body)
+  action(id: Id, name: string, body?: JsonObject) {
+    return this.service.post(this.pathTo(path`/${id}/${name}`), body)
   }
 
-  getAction(id: Id, name: string, query?: Details) {
-    return this.service.get(this.at(path`/${id}/${name}`), query)
+  getAction(id: Id, name: string, query?: JsonObject) {
+    return this.service.get(this.pathTo(path`/${id}/${name}`), query)
   }
 
-  globalAction(name: string, body?: Details) {
-    return this.service.post(this.at(path`/${name}`), body)
+  globalAction(name: string, body?: JsonObject) {
+    return this.service.post(this.pathTo(path`/${name}`), body)
   }
 
-  getGlobalAction(name: string, query?: Details) {
-    return this.service.get(this.at(path`/${name}`), query)
+  getGlobalAction(name: string, query?: JsonObject) {
+    return this.service.get(this.pathTo(path`/${name}`), query)
   }
 
   private get service() {
     return service(this.serviceKey)
   }
 
-  private at(segments: () => string) {
+  private pathTo(segments: () => string) {
     return () => this.basePath + segments()
   }
 }

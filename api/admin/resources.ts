@@ -6,21 +6,24 @@ type CamelCase<Text extends string> = Text extends `${infer First}-${infer Rest}
   ? `${First}${Capitalize<CamelCase<Rest>>}`
   : Text
 
-function clientOf(serviceKey: AdminServiceKey, resource: string) {
+function createClient(serviceKey: AdminServiceKey, resource: string) {
   return new AdminCrudClient(serviceKey, `/v2/admin/${resource}`)
 }
 
-function clientsOf<Resource extends string>(serviceKey: AdminServiceKey, resources: Resource[]) {
+function createClients<Resource extends string>(
+  serviceKey: AdminServiceKey,
+  resources: Resource[],
+) {
   const clients = resources.map(resource => [
     resource.replace(/-(.)/g, (_dash, letter: string) => letter.toUpperCase()),
-    clientOf(serviceKey, resource),
+    createClient(serviceKey, resource),
   ])
   return Object.fromEntries(clients) as Record<CamelCase<Resource>, AdminCrudClient>
 }
 
 /** A client for each admin resource, grouped by service. */
 export const AdminApi = {
-  auth: clientsOf('AUTH_SVC_API', [
+  auth: createClients('AUTH_SVC_API', [
     'players',
     'player-balances',
     'player-tokens',
@@ -62,11 +65,11 @@ export const AdminApi = {
     'player-tiers',
   ]),
   markets: {
-    ...clientsOf('MK_SVC_API', ['markets']),
-    marketActions: new MarketAdminActions(clientOf('MK_SVC_API', 'markets')),
-    ...clientsOf('MK_SVC_API', ['orders']),
-    orderActions: new OrderAdminActions(clientOf('MK_SVC_API', 'orders')),
-    ...clientsOf('MK_SVC_API', [
+    ...createClients('MK_SVC_API', ['markets']),
+    marketActions: new MarketAdminActions(createClient('MK_SVC_API', 'markets')),
+    ...createClients('MK_SVC_API', ['orders']),
+    orderActions: new OrderAdminActions(createClient('MK_SVC_API', 'orders')),
+    ...createClients('MK_SVC_API', [
       'positions',
       'trades',
       'parlays',
@@ -91,7 +94,7 @@ export const AdminApi = {
       'api-whitelist',
     ]),
   },
-  sports: clientsOf('EVENT_SVC_API', [
+  sports: createClients('EVENT_SVC_API', [
     'athletes',
     'events',
     'teams',
@@ -107,7 +110,7 @@ export const AdminApi = {
     'contest-stats',
     'external-prices',
   ]),
-  competitions: clientsOf('TP_SVC_API', [
+  competitions: createClients('TP_SVC_API', [
     'competitions',
     'competition-matches',
     'competition-match-markets',
@@ -134,7 +137,7 @@ export const AdminApi = {
     'calcutta-item-results',
     'squares',
   ]),
-  payments: clientsOf('WALLET_SVC_API', [
+  payments: createClients('WALLET_SVC_API', [
     'accounts',
     'account-limits',
     'account-snoozes',
@@ -153,7 +156,7 @@ export const AdminApi = {
     'verify-transactions',
     'item-fees',
   ]),
-  social: clientsOf('SOCIAL_SVC_API', [
+  social: createClients('SOCIAL_SVC_API', [
     'posts',
     'post-comments',
     'post-reactions',

@@ -3,14 +3,14 @@
  * money from an escrow account, which they have in each competition. Newer calcuttas are in
  * `api/engagements`.
  */
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
 
-export function createCalcuttaCompetition(competition: Details) {
+export function createCalcuttaCompetition(competition: JsonObject) {
   return competitions
     .post('/v1/calcutta/competition/create', competition)
     .catch(serverMessage('Unable to create calcutta competition'))
@@ -22,7 +22,7 @@ export function getCalcuttaCompetition(calcutta_competition_id: Id) {
     .catch(serverMessage('Unable to get calcutta competition'))
 }
 
-export function updateCalcuttaCompetition(competition: Details) {
+export function updateCalcuttaCompetition(competition: JsonObject) {
   return competitions
     .post('/v1/calcutta/competition/update', { competition })
     .catch(serverMessage('Unable to update calcutta competition'))
@@ -40,7 +40,7 @@ export function activateCalcuttaCompetition(calcutta_competition_id: Id) {
     .catch(serverMessage('Unable to activate calcutta competition'))
 }
 
-export function joinCalcutta(entry: Details) {
+export function joinCalcutta(entry: JsonObject) {
   return competitions
     .post('/v1/calcutta/competition/join', entry)
     .catch(serverMessage('Unable to join calcutta'))
@@ -58,7 +58,7 @@ export function startSweepstakesCompetition(calcutta_competition_id: Id) {
     .catch(serverMessage('Unable to start sweepstakes competition'))
 }
 
-export function addCalcuttaItems(calcutta_competition_id: Id, items: Details[]) {
+export function addCalcuttaItems(calcutta_competition_id: Id, items: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/items/add', { calcutta_competition_id, items })
     .catch(serverMessage('Unable to add items'))
@@ -70,7 +70,7 @@ export function removeCalcuttaItem(calcutta_auction_item_id: Id) {
     .catch(serverMessage('Unable to remove item'))
 }
 
-export function reorderCalcuttaItems(calcutta_competition_id: Id, items: Details[]) {
+export function reorderCalcuttaItems(calcutta_competition_id: Id, items: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/items/reorder', { calcutta_competition_id, items })
     .catch(serverMessage('Unable to reorder items'))
@@ -82,13 +82,13 @@ export function randomizeCalcuttaItems(calcutta_competition_id: Id) {
     .catch(serverMessage('Unable to randomize items'))
 }
 
-export function updateCalcuttaPayoutRules(calcutta_competition_id: Id, payout_rules: Details[]) {
+export function updateCalcuttaPayoutRules(calcutta_competition_id: Id, payout_rules: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/payout-rules/update', { calcutta_competition_id, payout_rules })
     .catch(serverMessage('Unable to update payout rules'))
 }
 
-export function updateCalcuttaRounds(calcutta_competition_id: Id, rounds: Details[]) {
+export function updateCalcuttaRounds(calcutta_competition_id: Id, rounds: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/rounds/update', { calcutta_competition_id, rounds })
     .catch(serverMessage('Unable to update rounds'))
@@ -154,7 +154,7 @@ export function getCalcuttaAuctionStatus(calcutta_competition_id: Id) {
     .catch(serverMessage('Unable to get auction status'))
 }
 
-export function placeCalcuttaBid(bid: Details) {
+export function placeCalcuttaBid(bid: JsonObject) {
   return competitions.post('/v1/calcutta/bid', bid).catch(serverMessage('Unable to place bid'))
 }
 
@@ -164,13 +164,13 @@ export function cancelCalcuttaBid(calcutta_bid_id: Id) {
     .catch(serverMessage('Unable to cancel bid'))
 }
 
-export function resolveCalcuttaRound(result: Details) {
+export function resolveCalcuttaRound(result: JsonObject) {
   return competitions
     .post('/v1/calcutta/round/resolve', result)
     .catch(serverMessage('Unable to resolve round'))
 }
 
-export function resolveCalcuttaPlacements(result: Details) {
+export function resolveCalcuttaPlacements(result: JsonObject) {
   return competitions
     .post('/v1/calcutta/placements/resolve', result)
     .catch(serverMessage('Unable to resolve placements'))

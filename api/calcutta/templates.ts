@@ -1,7 +1,7 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
 
@@ -18,7 +18,7 @@ export type CalcuttaTemplateList = {
   calcutta_templates?: CalcuttaTemplate[]
 }
 
-export function createCalcuttaTemplate(template: Details) {
+export function createCalcuttaTemplate(template: JsonObject) {
   return competitions
     .post('/v1/calcutta/template/create', template)
     .catch(serverMessage('Unable to create template'))
@@ -36,7 +36,7 @@ export function getCalcuttaTemplate(calcutta_template_id: Id) {
     .catch(serverMessage('Unable to get template'))
 }
 
-export function updateCalcuttaTemplateApi(template: Details) {
+export function updateCalcuttaTemplateApi(template: JsonObject) {
   return competitions
     .post('/v1/calcutta/template/update', { template })
     .catch(serverMessage('Unable to update template'))
@@ -60,7 +60,7 @@ export function getActiveCalcuttaTemplates() {
     .catch(serverMessage('Unable to get active templates'))
 }
 
-export function addCalcuttaTemplateItems(calcutta_template_id: Id, items: Details[]) {
+export function addCalcuttaTemplateItems(calcutta_template_id: Id, items: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/template/items/add', { calcutta_template_id, items })
     .catch(serverMessage('Unable to add template items'))
@@ -72,25 +72,25 @@ export function removeCalcuttaTemplateItem(calcutta_template_item_id: Id) {
     .catch(serverMessage('Unable to remove template item'))
 }
 
-export function updateCalcuttaTemplateRounds(calcutta_template_id: Id, rounds: Details[]) {
+export function updateCalcuttaTemplateRounds(calcutta_template_id: Id, rounds: JsonObject[]) {
   return competitions
     .post('/v1/calcutta/template/rounds/update', { calcutta_template_id, rounds })
     .catch(serverMessage('Unable to update template rounds'))
 }
 
-export function resolveCalcuttaTemplateRound(result: Details) {
+export function resolveCalcuttaTemplateRound(result: JsonObject) {
   return competitions
     .post('/v1/calcutta/template/round/resolve', result)
     .catch(serverMessage('Unable to resolve template round'))
 }
 
-export function resolveCalcuttaTemplatePlacements(result: Details) {
+export function resolveCalcuttaTemplatePlacements(result: JsonObject) {
   return competitions
     .post('/v1/calcutta/template/placements/resolve', result)
     .catch(serverMessage('Unable to resolve template placements'))
 }
 
-export function createCalcuttaCompetitionFromTemplate(competition: Details) {
+export function createCalcuttaCompetitionFromTemplate(competition: JsonObject) {
   return competitions
     .post('/v1/calcutta/competition/create-from-template', competition)
     .catch(serverMessage('Unable to create from template'))

@@ -1,7 +1,7 @@
-import { unwrappedWithStatus } from '../transport/failures'
+import { messageWithStatus } from '../transport/errorHandlers'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id, MarketType } from '../transport/wire'
+import type { Id, JsonObject, MarketType } from '../transport/wire'
 import type { EngagementDetails, ScoringMode } from './details'
 
 const competitions = service('TP_SVC_API')
@@ -133,7 +133,7 @@ export type InviteRequest = {
 export type EngagementChanges = {
   title?: string
   description?: string | null
-  image?: Details | null
+  image?: JsonObject | null
 }
 
 export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
@@ -146,13 +146,13 @@ export function discoverEngagements(scope = 'public', options: DiscoverOptions =
       cursor: options.cursor,
       include_live: options.include_live || undefined,
     })
-    .catch(unwrappedWithStatus('Unable to load engagements'))
+    .catch(messageWithStatus('Unable to load engagements'))
 }
 
 export function getMyEngagements(state: 'active' | 'history' = 'active', types?: EngagementType[]) {
   return competitions
     .getAs<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
-    .catch(unwrappedWithStatus('Unable to load your engagements'))
+    .catch(messageWithStatus('Unable to load your engagements'))
 }
 
 export function getEngagementsForContest(contest_type: string, contest_id: Id, limit?: number) {
@@ -162,7 +162,7 @@ export function getEngagementsForContest(contest_type: string, contest_id: Id, l
       contest_id,
       limit,
     })
-    .catch(unwrappedWithStatus('Unable to load contests for this game'))
+    .catch(messageWithStatus('Unable to load contests for this game'))
 }
 
 export function getEngagement(engagement_key: string) {
@@ -171,14 +171,14 @@ export function getEngagement(engagement_key: string) {
       .getAs<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
       // `detail` may be missing while the type has nothing to add.
       .then(contest => ({ ...contest, detail: contest.detail ?? {} }))
-      .catch(unwrappedWithStatus('Unable to load engagement'))
+      .catch(messageWithStatus('Unable to load engagement'))
   )
 }
 
 export function resolveEngagementCode(code: string) {
   return competitions
     .getAs<{ engagement: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
-    .catch(unwrappedWithStatus('No engagement found with that code'))
+    .catch(messageWithStatus('No engagement found with that code'))
 }
 
 export function checkEngagementCodeAvailable(code: string) {
@@ -186,40 +186,40 @@ export function checkEngagementCodeAvailable(code: string) {
     .getAs<{ available: boolean; reason?: string }>(
       encodedPath`/v2/engagements/code/${code.trim()}/available`,
     )
-    .catch(unwrappedWithStatus('Unable to check that code'))
+    .catch(messageWithStatus('Unable to check that code'))
 }
 
 export function getEngagementLeaderboard(engagement_key: string, query?: { limit?: number }) {
   return competitions
     .getAs<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
-    .catch(unwrappedWithStatus('Unable to load leaderboard'))
+    .catch(messageWithStatus('Unable to load leaderboard'))
 }
 
-export function createEngagement(engagement_type: EngagementType, input: Details) {
+export function createEngagement(engagement_type: EngagementType, input: JsonObject) {
   return competitions
     .postAs<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
-    .catch(unwrappedWithStatus('Unable to create engagement'))
+    .catch(messageWithStatus('Unable to create engagement'))
 }
 
 export function updateEngagement(engagement_key: string, changes: EngagementChanges) {
   return competitions
     .post('/v2/engagements/update', { engagement_key, ...changes })
-    .catch(unwrappedWithStatus('Unable to update engagement'))
+    .catch(messageWithStatus('Unable to update engagement'))
 }
 
 export function activateEngagement(engagement_key: string) {
   return competitions
     .post('/v2/engagements/activate', { engagement_key })
-    .catch(unwrappedWithStatus('Unable to activate engagement'))
+    .catch(messageWithStatus('Unable to activate engagement'))
 }
 
-export function gradeEngagement(engagement_key: string, payload: Details = {}) {
+export function gradeEngagement(engagement_key: string, payload: JsonObject = {}) {
   return competitions
     .postAs<{ pot?: number; paid?: number; settled?: boolean }>('/v2/engagements/grade', {
       engagement_key,
       ...payload,
     })
-    .catch(unwrappedWithStatus('Unable to grade engagement'))
+    .catch(messageWithStatus('Unable to grade engagement'))
 }
 
 export function joinEngagement(engagement_key: string, options: JoinOptions = {}) {
@@ -228,35 +228,35 @@ export function joinEngagement(engagement_key: string, options: JoinOptions = {}
       '/v2/engagements/join',
       { engagement_key, options },
     )
-    .catch(unwrappedWithStatus('Unable to join'))
+    .catch(messageWithStatus('Unable to join'))
 }
 
 export function leaveEngagement(engagement_key: string) {
   return competitions
     .postAs<{ engagement?: Partial<EngagementRecord> }>('/v2/engagements/leave', { engagement_key })
-    .catch(unwrappedWithStatus('Unable to leave'))
+    .catch(messageWithStatus('Unable to leave'))
 }
 
 export function getMyEngagementInvites() {
   return competitions
     .getAs<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
-    .catch(unwrappedWithStatus('Unable to load invitations'))
+    .catch(messageWithStatus('Unable to load invitations'))
 }
 
 export function getEngagementInvites(engagement_key: string) {
   return competitions
     .get(encodedPath`/v2/engagements/invites/${engagement_key}`)
-    .catch(unwrappedWithStatus('Unable to load invitations'))
+    .catch(messageWithStatus('Unable to load invitations'))
 }
 
 export function inviteToEngagement(engagement_key: string, invite: InviteRequest) {
   return competitions
     .post('/v2/engagements/invite', { engagement_key, ...invite })
-    .catch(unwrappedWithStatus('Unable to send invitations'))
+    .catch(messageWithStatus('Unable to send invitations'))
 }
 
 export function respondToEngagementInvite(engagement_invite_id: Id, action: 'accept' | 'decline') {
   return competitions
     .post('/v2/engagements/invite/respond', { engagement_invite_id, action })
-    .catch(unwrappedWithStatus('Unable to respond to invitation'))
+    .catch(messageWithStatus('Unable to respond to invitation'))
 }

@@ -1,8 +1,8 @@
 /** What players and organisers do in a contest, grouped by type, and the settings that hide a player's name. */
-import { unwrappedWithStatus } from '../transport/failures'
+import { messageWithStatus } from '../transport/errorHandlers'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id, OrderContextHash } from '../transport/wire'
+import type { Id, JsonObject, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
 
@@ -95,19 +95,19 @@ export type PrivacyRule = {
 export function createCompetitionPick(pick?: PickRequest) {
   return competitions
     .post('/v2/engagements/competition/pick', pick ?? {})
-    .catch(unwrappedWithStatus('Unable to create pick'))
+    .catch(messageWithStatus('Unable to create pick'))
 }
 
 export function removeCompetitionPick(competition_pick_id: Id) {
   return competitions
     .post('/v2/engagements/competition/pick/remove', { competition_pick_id })
-    .catch(unwrappedWithStatus('Unable to remove pick'))
+    .catch(messageWithStatus('Unable to remove pick'))
 }
 
 export function createCompetitionParlay(parlay?: ContestParlayRequest) {
   return competitions
     .post('/v2/engagements/competition/parlay', parlay ?? {})
-    .catch(unwrappedWithStatus('Unable to place parlay'))
+    .catch(messageWithStatus('Unable to place parlay'))
 }
 
 export function getMyCompetitionPicks(engagement_key: string) {
@@ -115,7 +115,7 @@ export function getMyCompetitionPicks(engagement_key: string) {
     .getAs<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
       encodedPath`/v2/engagements/competition/picks/${engagement_key}`,
     )
-    .catch(unwrappedWithStatus('Unable to load picks'))
+    .catch(messageWithStatus('Unable to load picks'))
 }
 
 export function getFieldPicks(engagement_key: string, player_id?: Id) {
@@ -125,19 +125,19 @@ export function getFieldPicks(engagement_key: string, player_id?: Id) {
         ? encodedPath`/v2/engagements/competition/picks/${engagement_key}/field/${player_id}`
         : encodedPath`/v2/engagements/competition/picks/${engagement_key}/field`,
     )
-    .catch(unwrappedWithStatus('Unable to load those picks'))
+    .catch(messageWithStatus('Unable to load those picks'))
 }
 
 export function addCompetitionContest(selections?: SelectionsRequest) {
   return competitions
     .post('/v2/engagements/competition/contest', selections ?? {})
-    .catch(unwrappedWithStatus('Unable to add contest'))
+    .catch(messageWithStatus('Unable to add contest'))
 }
 
-export function addCompetitionEvents(events: Details = {}) {
+export function addCompetitionEvents(events: JsonObject = {}) {
   return competitions
     .post('/v2/engagements/competition/contest/events', events)
-    .catch(unwrappedWithStatus('Unable to add those events'))
+    .catch(messageWithStatus('Unable to add those events'))
 }
 
 export function removeCompetitionContest(
@@ -146,92 +146,92 @@ export function removeCompetitionContest(
 ) {
   return competitions
     .post('/v2/engagements/competition/contest/remove', { engagement_key, order_context_hash })
-    .catch(unwrappedWithStatus('Unable to remove contest'))
+    .catch(messageWithStatus('Unable to remove contest'))
 }
 
 export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick_side_id: Id }[]) {
   return competitions
     .post('/v2/brackets/picks', { entry_id, picks })
-    .catch(unwrappedWithStatus('Unable to save those picks'))
+    .catch(messageWithStatus('Unable to save those picks'))
 }
 
 /** The request doesn't say which balance pays: for a real-money contest, the service always takes cash. */
 export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
   return competitions
     .post('/v2/brackets/enter', { competition_id, entry_name })
-    .catch(unwrappedWithStatus('Unable to enter that competition'))
+    .catch(messageWithStatus('Unable to enter that competition'))
 }
 
 export function withdrawBracketEntry(entry_id: Id) {
   return competitions
     .post('/v2/brackets/withdraw', { entry_id })
-    .catch(unwrappedWithStatus('Unable to withdraw that bracket'))
+    .catch(messageWithStatus('Unable to withdraw that bracket'))
 }
 
 export function renameBracketEntry(entry_id: Id, entry_name: string) {
   return competitions
     .post('/v2/brackets/rename', { entry_id, entry_name })
-    .catch(unwrappedWithStatus('Unable to rename that bracket'))
+    .catch(messageWithStatus('Unable to rename that bracket'))
 }
 
 export function getBracketEntry(entry_id: Id) {
   return competitions
     .get(encodedPath`/v2/brackets/entry/${entry_id}`)
-    .catch(unwrappedWithStatus('Unable to load that bracket'))
+    .catch(messageWithStatus('Unable to load that bracket'))
 }
 
 export function getBracketStandings(competition_id: Id) {
   return competitions
     .get(encodedPath`/v2/brackets/${competition_id}/standings`)
-    .catch(unwrappedWithStatus('Unable to load standings'))
+    .catch(messageWithStatus('Unable to load standings'))
 }
 
 export function getBracketStructureV2(bracket_id: Id) {
   return competitions
     .get(encodedPath`/v2/brackets/structure/${bracket_id}`)
-    .catch(unwrappedWithStatus('Unable to load that bracket'))
+    .catch(messageWithStatus('Unable to load that bracket'))
 }
 
-export function applyBracketResult(competition_id: Id, round_event: Details) {
+export function applyBracketResult(competition_id: Id, round_event: JsonObject) {
   return competitions
     .post('/v2/brackets/apply', { competition_id, round_event })
-    .catch(unwrappedWithStatus('Unable to apply that result'))
+    .catch(messageWithStatus('Unable to apply that result'))
 }
 
 export function unapplyBracketResult(competition_id: Id, round_event_id: Id) {
   return competitions
     .post('/v2/brackets/unapply', { competition_id, round_event_id })
-    .catch(unwrappedWithStatus('Unable to withdraw that result'))
+    .catch(messageWithStatus('Unable to withdraw that result'))
 }
 
 export function syncBracketResults(competition_id: Id) {
   return competitions
     .post('/v2/brackets/sync', { competition_id })
-    .catch(unwrappedWithStatus('Unable to sync that competition'))
+    .catch(messageWithStatus('Unable to sync that competition'))
 }
 
 export function servePollQuestion(question_id: Id) {
   return competitions
     .postAs<{ seconds_remaining?: number }>('/v2/polls/question/serve', { question_id })
-    .catch(unwrappedWithStatus('Unable to load that question'))
+    .catch(messageWithStatus('Unable to load that question'))
 }
 
 export function answerPollQuestion(answer?: PollAnswer) {
   return competitions
     .post('/v2/polls/answer', answer ?? {})
-    .catch(unwrappedWithStatus('Unable to save that answer'))
+    .catch(messageWithStatus('Unable to save that answer'))
 }
 
 export function getPollCampaign(campaign_id: Id) {
   return competitions
     .get(encodedPath`/v2/polls/${campaign_id}`)
-    .catch(unwrappedWithStatus('Unable to load that campaign'))
+    .catch(messageWithStatus('Unable to load that campaign'))
 }
 
 export function getPollLeaderboard(campaign_id: Id) {
   return competitions
     .get(encodedPath`/v2/polls/${campaign_id}/leaderboard`)
-    .catch(unwrappedWithStatus('Unable to load the leaderboard'))
+    .catch(messageWithStatus('Unable to load the leaderboard'))
 }
 
 export function buySquares(
@@ -241,7 +241,7 @@ export function buySquares(
 ) {
   return competitions
     .post('/v2/engagements/squares/buy', { engagement_key, player_squares, promo_balance })
-    .catch(unwrappedWithStatus('Unable to update squares'))
+    .catch(messageWithStatus('Unable to update squares'))
 }
 
 export function placeSquaresBids(
@@ -251,74 +251,74 @@ export function placeSquaresBids(
 ) {
   return competitions
     .post('/v2/engagements/squares/bid', { engagement_key, bids, promo_balance })
-    .catch(unwrappedWithStatus('Unable to place that bid'))
+    .catch(messageWithStatus('Unable to place that bid'))
 }
 
 export function withdrawSquaresBid(engagement_key: string, squares_bid_v2_id: Id) {
   return competitions
     .post('/v2/engagements/squares/bid/withdraw', { engagement_key, squares_bid_v2_id })
-    .catch(unwrappedWithStatus('Unable to withdraw that bid'))
+    .catch(messageWithStatus('Unable to withdraw that bid'))
 }
 
 export function postSquaresOffer(offer?: SquaresOfferRequest) {
   return competitions
     .post('/v2/squares/offer', offer ?? {})
-    .catch(unwrappedWithStatus('Unable to post that offer'))
+    .catch(messageWithStatus('Unable to post that offer'))
 }
 
 export function cancelSquaresOffer(offer_id: Id) {
   return competitions
     .post('/v2/squares/offer/cancel', { offer_id })
-    .catch(unwrappedWithStatus('Unable to cancel that offer'))
+    .catch(messageWithStatus('Unable to cancel that offer'))
 }
 
 export function acceptSquaresOffer(board_id: Id, offer_id: Id) {
   return competitions
     .post('/v2/squares/offer/accept', { board_id, offer_id })
-    .catch(unwrappedWithStatus('Unable to accept that offer'))
+    .catch(messageWithStatus('Unable to accept that offer'))
 }
 
 /** Ends the bidding. The service then draws the digits and fixes the pot. */
 export function closeSquaresAuction(board_id: Id) {
   return competitions
     .post('/v2/squares/close-auction', { board_id })
-    .catch(unwrappedWithStatus('Unable to close that auction'))
+    .catch(messageWithStatus('Unable to close that auction'))
 }
 
-export function scoreSquaresPeriod(score: Details = {}) {
+export function scoreSquaresPeriod(score: JsonObject = {}) {
   return competitions
     .post('/v2/squares/score', score)
-    .catch(unwrappedWithStatus('Unable to score that period'))
+    .catch(messageWithStatus('Unable to score that period'))
 }
 
 export function placeCalcuttaBidV2(calcutta_auction_item_id: Id, amount: number) {
   return competitions
     .post('/v2/engagements/calcutta/bid', { calcutta_auction_item_id, amount })
-    .catch(unwrappedWithStatus('Unable to place bid'))
+    .catch(messageWithStatus('Unable to place bid'))
 }
 
 export function cancelCalcuttaBidV2(calcutta_bid_id: Id) {
   return competitions
     .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id })
-    .catch(unwrappedWithStatus('Unable to cancel bid'))
+    .catch(messageWithStatus('Unable to cancel bid'))
 }
 
 export function startCalcuttaAuctionV2(engagement_key: string) {
   return competitions
     .post('/v2/engagements/calcutta/auction/start', { engagement_key })
-    .catch(unwrappedWithStatus('Unable to start auction'))
+    .catch(messageWithStatus('Unable to start auction'))
 }
 
 export function closeCalcuttaAuctionV2(engagement_key: string) {
   return competitions
     .post('/v2/engagements/calcutta/auction/close', { engagement_key })
-    .catch(unwrappedWithStatus('Unable to close auction'))
+    .catch(messageWithStatus('Unable to close auction'))
 }
 
 export function getEngagementPrivacy(engagement_type?: EngagementType) {
   return competitions
     .getAs<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
-    .catch(unwrappedWithStatus('Unable to load your privacy settings'))
+    .catch(messageWithStatus('Unable to load your privacy settings'))
 }
 
 /** With an `engagement_key`, the rule applies only to that contest. */
@@ -329,7 +329,7 @@ export function setEngagementPrivacy(rule?: {
 }) {
   return competitions
     .put('/v2/engagements/privacy', rule ?? {})
-    .catch(unwrappedWithStatus('Unable to update your privacy settings'))
+    .catch(messageWithStatus('Unable to update your privacy settings'))
 }
 
 export function clearEngagementPrivacy(contest?: {
@@ -338,5 +338,5 @@ export function clearEngagementPrivacy(contest?: {
 }) {
   return competitions
     .del('/v2/engagements/privacy', contest ?? {})
-    .catch(unwrappedWithStatus('Unable to clear that override'))
+    .catch(messageWithStatus('Unable to clear that override'))
 }

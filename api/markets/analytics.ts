@@ -1,21 +1,21 @@
 /** Additional features for traders: rebates, analytics, saved filters and hedges. */
-import { fallback, serverMessage } from '../transport/failures'
+import { fallback, serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { ContestType, Details, Id } from '../transport/wire'
+import type { ContestType, Id, JsonObject } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 
 const UNAVAILABLE = 'Analytics unavailable'
 
-type OverallAnalytics = { message?: string; overall_analytics?: Details }
-type DetailAnalytics = { message?: string; analytics?: Details[] }
+type OverallAnalytics = { message?: string; overall_analytics?: JsonObject }
+type DetailAnalytics = { message?: string; analytics?: JsonObject[] }
 
 export function getMyRebates() {
   return markets.get('/v1/orders/rebates/me').catch(serverMessage('Unable to process request'))
 }
 
-export function collectRebate(rebate: Details) {
+export function collectRebate(rebate: JsonObject) {
   return markets
     .post('/v1/orders/rebate/collect', rebate)
     .catch(serverMessage('Unable to collect rebate'))
@@ -53,13 +53,13 @@ export function getMyFilters() {
   return markets.get('/v1/filters/me').catch(serverMessage('Unable to get filters'))
 }
 
-export function createPlayerFilter(player_filter: Details) {
+export function createPlayerFilter(player_filter: JsonObject) {
   return markets
     .post('/v1/filters/player/create', { player_filter })
     .catch(serverMessage('Unable to create filter'))
 }
 
-export function updatePlayerFilter(player_filter: Details) {
+export function updatePlayerFilter(player_filter: JsonObject) {
   return markets
     .post('/v1/filters/player/update', { player_filter })
     .catch(serverMessage('Unable to update filter'))

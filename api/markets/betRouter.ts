@@ -1,10 +1,14 @@
 import { LIQUIDITY_FILLER_ID, LIQUIDITY_REQUESTER_ID } from '@quorvex/settings'
-import { fallback } from '../transport/failures'
+import { fallback } from '../transport/errorHandlers'
 import { request } from '../transport/http'
 import { path } from '../transport/path'
-import type { Details } from '../transport/wire'
+import type { JsonObject } from '../transport/wire'
 
-export type PartnerOffers = { events?: Details[]; tournaments?: Details[]; matches?: Details[] }
+export type PartnerOffers = {
+  events?: JsonObject[]
+  tournaments?: JsonObject[]
+  matches?: JsonObject[]
+}
 
 /**
  * Removes the shared headers, because the partner isn't one of our services and must not receive the player's
@@ -25,6 +29,6 @@ export async function getBestAvailable(base: string): Promise<PartnerOffers | un
     query: { filler_partner_ids: LIQUIDITY_FILLER_ID },
     headers: WITHOUT_SESSION,
   })
-    .then(answer => answer?.result)
+    .then(response => response?.result)
     .catch(fallback({ events: [], tournaments: [], matches: [] }))
 }

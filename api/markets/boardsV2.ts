@@ -1,4 +1,4 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
 import type { ContestType, Id, OrderContextHash } from '../transport/wire'
 
@@ -95,7 +95,7 @@ export type BoardFilters = { league_id: Id } | { contest_id: Id; contest_type: s
 
 export type BoardOptions = { no_cache?: boolean; limit?: number; cursor?: string }
 
-export type BoardAnswer = {
+export type BoardResponse = {
   message?: string
   contests?: BoardContest[]
   /** Absent on the last page. */
@@ -158,7 +158,7 @@ export type Tournament = {
 
 export function getMarketBoard(filters: BoardFilters, options: BoardOptions = {}) {
   return markets
-    .getAs<BoardAnswer>('/v2/markets/available', {
+    .getAs<BoardResponse>('/v2/markets/available', {
       ...filters,
       no_cache: options.no_cache || undefined,
       limit: options.limit || undefined,
@@ -169,7 +169,7 @@ export function getMarketBoard(filters: BoardFilters, options: BoardOptions = {}
 
 export function getPopularBoard(limit = 20) {
   return markets
-    .getAs<BoardAnswer>('/v2/markets/available', { scope: 'popular', limit })
+    .getAs<BoardResponse>('/v2/markets/available', { scope: 'popular', limit })
     .catch(serverMessage('Unable to get popular contests'))
 }
 

@@ -1,7 +1,7 @@
-import { unwrapped } from '../transport/failures'
+import { responseMessage } from '../transport/errorHandlers'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 
@@ -35,62 +35,64 @@ export type FlashQuote = {
 export function getFlashMarkets({ statuses, ...filters }: FlashFilters = {}) {
   return markets
     .get('/v2/flash/markets', { statuses: statuses?.join(','), ...filters })
-    .catch(unwrapped('Unable to load flash markets'))
+    .catch(responseMessage('Unable to load flash markets'))
 }
 
 export function getFlashMarket(flash_market_id: Id) {
   return markets
     .get(encodedPath`/v2/flash/market/${flash_market_id}`)
-    .catch(unwrapped('Unable to load that flash market'))
+    .catch(responseMessage('Unable to load that flash market'))
 }
 
 export function quoteFlashStake(flash_market_id: Id, flash_market_outcome_id: Id, stake: number) {
   return markets
     .get('/v2/flash/quote', { flash_market_id, flash_market_outcome_id, stake })
-    .catch(unwrapped('Unable to quote that stake'))
+    .catch(responseMessage('Unable to quote that stake'))
 }
 
 export function quoteFlashMarket(flash_market_id: Id, stake: number) {
   return markets
     .getAs<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
-    .catch(unwrapped('Unable to quote that stake'))
+    .catch(responseMessage('Unable to quote that stake'))
 }
 
 export function getMyFlashPositions() {
-  return markets.get('/v2/flash/me').catch(unwrapped('Unable to load your flash positions'))
+  return markets.get('/v2/flash/me').catch(responseMessage('Unable to load your flash positions'))
 }
 
 export function stakeFlashMarket(stake?: FlashStake) {
-  return markets.post('/v2/flash/stake', stake ?? {}).catch(unwrapped('Unable to place that stake'))
+  return markets
+    .post('/v2/flash/stake', stake ?? {})
+    .catch(responseMessage('Unable to place that stake'))
 }
 
-export function createFlashMarket(flashMarket: Details = {}) {
+export function createFlashMarket(flashMarket: JsonObject = {}) {
   return markets
     .post('/v2/flash/market/create', flashMarket)
-    .catch(unwrapped('Unable to create that flash market'))
+    .catch(responseMessage('Unable to create that flash market'))
 }
 
-export function updateFlashMarketSettings(settings: Details = {}) {
+export function updateFlashMarketSettings(settings: JsonObject = {}) {
   return markets
     .post('/v2/flash/market/settings', settings)
-    .catch(unwrapped('Unable to update that flash market'))
+    .catch(responseMessage('Unable to update that flash market'))
 }
 
-export function resolveFlashMarket(result: Details = {}) {
+export function resolveFlashMarket(result: JsonObject = {}) {
   return markets
     .post('/v2/flash/market/resolve', result)
-    .catch(unwrapped('Unable to resolve that flash market'))
+    .catch(responseMessage('Unable to resolve that flash market'))
 }
 
-export const openFlashMarket = stateChange('open')
-export const lockFlashMarket = stateChange('lock')
-export const pauseFlashMarket = stateChange('pause')
-export const resumeFlashMarket = stateChange('resume')
-export const archiveFlashMarket = stateChange('archive')
+export const openFlashMarket = createStateChange('open')
+export const lockFlashMarket = createStateChange('lock')
+export const pauseFlashMarket = createStateChange('pause')
+export const resumeFlashMarket = createStateChange('resume')
+export const archiveFlashMarket = createStateChange('archive')
 
-function stateChange(action: 'open' | 'lock' | 'pause' | 'resume' | 'archive') {
+function createStateChange(action: 'open' | 'lock' | 'pause' | 'resume' | 'archive') {
   return (flash_market_id: Id) =>
     markets
       .post(`/v2/flash/market/${action}`, { flash_market_id })
-      .catch(unwrapped(`Unable to ${action} that flash market`))
+      .catch(responseMessage(`Unable to ${action} that flash market`))
 }

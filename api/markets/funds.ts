@@ -1,8 +1,8 @@
 /** Funds: investors pool their money, and a manager trades with it. */
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id, MarketType } from '../transport/wire'
+import type { Id, JsonObject, MarketType } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 
@@ -32,7 +32,7 @@ export function updateFundMinimum(fund_id: Id, minimum_investment: number) {
     .catch(serverMessage('Unable to update fund minimum'))
 }
 
-export function addOrdersToFund(fund_id: Id, orders: Details[]) {
+export function addOrdersToFund(fund_id: Id, orders: JsonObject[]) {
   return markets
     .post('/v1/funds/fund/orders/add', { fund_id, orders })
     .catch(serverMessage('Unable to add orders to fund'))

@@ -1,8 +1,8 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
+import { omitEmpty } from '../transport/omitEmpty'
 import { path } from '../transport/path'
-import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import type { ContestType, Details, Id, OrderContextHash } from '../transport/wire'
+import type { ContestType, Id, JsonObject, OrderContextHash } from '../transport/wire'
 import type { BoardContest } from './boardsV2'
 import type { PortfolioEntry } from './portfolioV2'
 
@@ -62,7 +62,7 @@ export type SharedOrder = {
 
 export function getAllMarkets(status?: string) {
   return markets
-    .getAs<{ markets?: MarketDefinition[] }>('/v1/markets/all', whenSet({ status }))
+    .getAs<{ markets?: MarketDefinition[] }>('/v1/markets/all', omitEmpty({ status }))
     .catch(serverMessage('Unable to get markets'))
 }
 
@@ -70,7 +70,7 @@ export function getAvailableMarkets(league_ids?: Id[]) {
   return markets
     .getAs<{ available_markets?: (LeagueListing | LeagueListing[])[] }>(
       '/v1/markets/available',
-      whenSet({ league_ids: league_ids?.join(',') }),
+      omitEmpty({ league_ids: league_ids?.join(',') }),
     )
     .catch(serverMessage('Unable to get available markets'))
 }
@@ -81,39 +81,39 @@ export function getSuggestedMarkets(market_ids: Id[], offset?: number) {
     .catch(serverMessage('Unable to get suggested markets'))
 }
 
-export function resolveMarket(market_resolve: Details) {
+export function resolveMarket(market_resolve: JsonObject) {
   return markets
     .post('/v1/markets/market/resolve', { market_resolve })
     .catch(serverMessage('Unable to resolve market'))
 }
 
-export function placeOrder(order: Details) {
+export function placeOrder(order: JsonObject) {
   return markets.post('/v1/orders/order/place', order).catch(serverMessage('Unable to place order'))
 }
 
-export function sellOrder(order: Details) {
+export function sellOrder(order: JsonObject) {
   return markets.post('/v1/orders/order/sell', order).catch(serverMessage('Unable to place order'))
 }
 
-export function cancelOrder(order: Details) {
+export function cancelOrder(order: JsonObject) {
   return markets
     .post('/v1/orders/order/cancel', order)
     .catch(serverMessage('Unable to cancel order'))
 }
 
-export function bulkCancelOrders(orders: Details) {
+export function bulkCancelOrders(orders: JsonObject) {
   return markets
     .post('/v1/orders/bulk/cancel', orders)
     .catch(serverMessage('Unable to cancel orders'))
 }
 
-export function createMarketOrder(order: Details) {
+export function createMarketOrder(order: JsonObject) {
   return markets
     .post('/v1/orders/order/create', { order })
     .catch(serverMessage('Unable to create order'))
 }
 
-export function reverseOrder(order: Details) {
+export function reverseOrder(order: JsonObject) {
   return markets
     .post('/v1/orders/order/reverse', { order })
     .catch(serverMessage('Unable to reverse order'))
@@ -125,7 +125,7 @@ export function modifyOrder(order_id: Id, attribute: string, value: unknown) {
     .catch(serverMessage('Unable to modify order'))
 }
 
-export function gradeOrder(order: Details) {
+export function gradeOrder(order: JsonObject) {
   return markets
     .post('/v1/orders/order/grade', { order })
     .catch(serverMessage('Unable to grade order'))
@@ -168,7 +168,7 @@ export function getOrderBook(
     .catch(serverMessage('Unable to get order book'))
 }
 
-export function getBestAvailable(query?: Details) {
+export function getBestAvailable(query?: JsonObject) {
   return markets
     .get('/v1/orders/available', query)
     .catch(serverMessage('Unable to get best available'))
@@ -215,13 +215,13 @@ export function getH2HHistory(player_id: Id) {
     .catch(serverMessage('Unable to get H2H stats'))
 }
 
-export function acceptH2H(challenge: Details) {
+export function acceptH2H(challenge: JsonObject) {
   return markets
     .post('/v1/orders/h2h/accept', challenge)
     .catch(serverMessage('Unable to process request'))
 }
 
-export function declineH2H(challenge: Details) {
+export function declineH2H(challenge: JsonObject) {
   return markets
     .post('/v1/orders/h2h/decline', challenge)
     .catch(serverMessage('Unable to process request'))
@@ -257,7 +257,7 @@ export function getTradesByContest(
 export async function getLatestTrades(event_ids: Id[], event_type: ContestType) {
   if (event_ids.length === 0) return { message: 'No contest ids', trades: [] }
   return markets
-    .postAs<{ message?: string; trades?: Details[] }>('/v1/trades/event/latest/bulk/get', {
+    .postAs<{ message?: string; trades?: JsonObject[] }>('/v1/trades/event/latest/bulk/get', {
       event_ids,
       event_type,
     })

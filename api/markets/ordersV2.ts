@@ -1,4 +1,4 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { encodedPath, path } from '../transport/path'
 import { service } from '../transport/service'
 import type {
@@ -52,12 +52,12 @@ export type OrderPlacementResult = {
   order_context?: { order_ids?: Id[] }
 }
 
-export type CancelAnswer = {
+export type CancelResponse = {
   order_context_hash?: OrderContextHash
   portfolio_entry?: PortfolioEntry | null
 }
 
-export type BulkCancelAnswer = {
+export type BulkCancelResponse = {
   cancelled?: Id[]
   skipped?: Id[]
   portfolio_entries?: Record<string, PortfolioEntry | null>
@@ -125,7 +125,7 @@ export type ActivityContest = {
 
 export type ActivitySide = { name?: string; image?: string; abbr?: string; score?: number }
 
-export type ChallengeAnswer = { portfolio_entry?: PortfolioEntry | null }
+export type ChallengeResponse = { portfolio_entry?: PortfolioEntry | null }
 
 export type ChallengeList = { h2h_challenges?: H2HChallenge[] }
 
@@ -152,13 +152,13 @@ export function sellOrderV2(order: SellOrderRequest) {
 
 export function cancelOrderV2(order: { order_id: Id }) {
   return markets
-    .postAs<CancelAnswer>('/v2/orders/order/cancel', order)
+    .postAs<CancelResponse>('/v2/orders/order/cancel', order)
     .catch(serverMessage('Unable to cancel order'))
 }
 
 export function bulkCancelOrdersV2(order_ids: Id[]) {
   return markets
-    .postAs<BulkCancelAnswer>('/v2/orders/bulk/cancel', { order_ids })
+    .postAs<BulkCancelResponse>('/v2/orders/bulk/cancel', { order_ids })
     .catch(serverMessage('Unable to cancel those orders'))
 }
 
@@ -170,13 +170,13 @@ export function getOrderActivity(order_id: Id) {
 
 export function acceptH2HV2(order_id: Id) {
   return markets
-    .postAs<ChallengeAnswer>('/v2/orders/h2h/accept', { order_id })
+    .postAs<ChallengeResponse>('/v2/orders/h2h/accept', { order_id })
     .catch(serverMessage('Unable to accept challenge'))
 }
 
 export function declineH2HV2(order_id: Id) {
   return markets
-    .postAs<ChallengeAnswer>('/v2/orders/h2h/decline', { order_id })
+    .postAs<ChallengeResponse>('/v2/orders/h2h/decline', { order_id })
     .catch(serverMessage('Unable to decline challenge'))
 }
 

@@ -1,7 +1,13 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../transport/wire'
+import type {
+  DevicePosition,
+  Id,
+  JsonObject,
+  MarketType,
+  OrderContextHash,
+} from '../transport/wire'
 import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
 const markets = service('MK_SVC_API')
@@ -19,7 +25,7 @@ export type CreateParlayRequest = {
   market_type: MarketType
 }
 
-export type ActOnParlayRequest = {
+export type JoinParlayRequest = {
   parlay_id: Id
   /** The player's stake. */
   amount: number
@@ -30,7 +36,7 @@ export type ActOnParlayRequest = {
 export type ParlayValidity = { valid?: boolean; errors?: string[] | Record<string, string[]> }
 
 /** The parlay, and the player's portfolio entry for it (null if nothing is left of it). */
-export type ParlayAnswer = { parlay?: PortfolioParlay; portfolio_entry?: PortfolioEntry | null }
+export type ParlayResponse = { parlay?: PortfolioParlay; portfolio_entry?: PortfolioEntry | null }
 
 /** Another player's open parlay, with the side and the odds that the signed-in player would get. */
 export type ParlayOffer = {
@@ -109,25 +115,25 @@ export function validateParlayV2(legs: ParlayLeg[]) {
 
 export function createParlayV2(parlay: CreateParlayRequest) {
   return markets
-    .postAs<ParlayAnswer>('/v2/parlays/parlay/create', parlay)
+    .postAs<ParlayResponse>('/v2/parlays/parlay/create', parlay)
     .catch(serverMessage('Unable to create parlay'))
 }
 
-export function takeParlayV2(stake: ActOnParlayRequest) {
+export function takeParlayV2(stake: JoinParlayRequest) {
   return markets
-    .postAs<ParlayAnswer>('/v2/parlays/parlay/take', stake)
+    .postAs<ParlayResponse>('/v2/parlays/parlay/take', stake)
     .catch(serverMessage('Unable to take parlay'))
 }
 
-export function makeParlayV2(stake: ActOnParlayRequest) {
+export function makeParlayV2(stake: JoinParlayRequest) {
   return markets
-    .postAs<ParlayAnswer>('/v2/parlays/parlay/make', stake)
+    .postAs<ParlayResponse>('/v2/parlays/parlay/make', stake)
     .catch(serverMessage('Unable to make parlay'))
 }
 
 export function cancelParlayV2(parlay_id: Id) {
   return markets
-    .postAs<ParlayAnswer>('/v2/parlays/parlay/cancel', { parlay_id })
+    .postAs<ParlayResponse>('/v2/parlays/parlay/cancel', { parlay_id })
     .catch(serverMessage('Unable to cancel parlay'))
 }
 
@@ -149,13 +155,13 @@ export function getParlayActivityV2(parlay_id: Id) {
     .catch(serverMessage('Unable to get parlay activity'))
 }
 
-export function validateParlay(parlay: Details, orders: Details[]) {
+export function validateParlay(parlay: JsonObject, orders: JsonObject[]) {
   return markets
     .post('/v1/parlays/parlay/validate', { parlay, orders })
     .catch(serverMessage('Unable to validate parlay'))
 }
 
-export function createParlay(parlay: Details, orders: Details[], options?: Details) {
+export function createParlay(parlay: JsonObject, orders: JsonObject[], options?: JsonObject) {
   return markets
     .post('/v1/parlays/parlay/create', { parlay, orders, options })
     .catch(serverMessage('Unable to create parlay'))

@@ -1,24 +1,24 @@
 /** Poll campaigns and the older flash markets. Both belong to the players service, not to the markets service. */
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const players = service('AUTH_SVC_API')
 
-export function generateFlashMarket(request: Details) {
+export function generateFlashMarket(request: JsonObject) {
   return players
     .post('/admin/flash-market/generate', request)
     .catch(serverMessage('Failed to generate flash market'))
 }
 
-export function createFlashMarket(flashMarket: Details) {
+export function createFlashMarket(flashMarket: JsonObject) {
   return players
     .post('/admin/flash-market/create', flashMarket)
     .catch(serverMessage('Failed to create flash market'))
 }
 
-export function gradeFlashMarket(result: Details) {
+export function gradeFlashMarket(result: JsonObject) {
   return players
     .post('/admin/flash-market/grade', result)
     .catch(serverMessage('Failed to grade flash market'))
@@ -57,7 +57,7 @@ export function getActivePublicCampaigns(offset?: number | null) {
 }
 
 /** Creates a prediction campaign. Its rules are fixed, and override the caller's fields. */
-export function createCampaign(fields: Details) {
+export function createCampaign(fields: JsonObject) {
   const poll_campaign = {
     ...fields,
     total_responses: 0,
@@ -72,7 +72,7 @@ export function createCampaign(fields: Details) {
     .catch(serverMessage('Unable to create campaign'))
 }
 
-export function createPollCampaign(poll_campaign: Details) {
+export function createPollCampaign(poll_campaign: JsonObject) {
   return players
     .post('/v1/polls/campaigns/campaign/create', { poll_campaign })
     .catch(serverMessage('Unable to create poll campaign'))
@@ -96,79 +96,79 @@ export function getPollDetails(poll_id: Id) {
     .catch(serverMessage('Unable to get poll details'))
 }
 
-export function createPoll(request: Details) {
+export function createPoll(request: JsonObject) {
   return players
     .post('/v1/polls/poll/create', request)
     .catch(serverMessage('Unable to create poll'))
 }
 
-export function createPollFromDraft(poll: Details) {
+export function createPollFromDraft(poll: JsonObject) {
   return players
     .post('/v1/polls/poll/create', { poll })
     .catch(serverMessage('Unable to create poll'))
 }
 
-export function updatePoll(poll: Details) {
+export function updatePoll(poll: JsonObject) {
   return players
     .post('/v1/polls/poll/update', { poll })
     .catch(serverMessage('Unable to update poll'))
 }
 
-export function updatePollImage(request: Details) {
+export function updatePollImage(request: JsonObject) {
   return players
     .post('/v1/polls/poll/image', request)
     .catch(serverMessage('Unable to update poll image'))
 }
 
-export function activatePoll(request: Details) {
+export function activatePoll(request: JsonObject) {
   return players
     .post('/v1/polls/poll/activate', request)
     .catch(serverMessage('Unable to activate poll'))
 }
 
-export function pausePoll(request: Details) {
+export function pausePoll(request: JsonObject) {
   return players.post('/v1/polls/poll/pause', request).catch(serverMessage('Unable to pause poll'))
 }
 
-export function resumePoll(request: Details) {
+export function resumePoll(request: JsonObject) {
   return players
     .post('/v1/polls/poll/resume', request)
     .catch(serverMessage('Unable to resume poll'))
 }
 
-export function toggleFlash(request: Details) {
+export function toggleFlash(request: JsonObject) {
   return players
     .post('/v1/polls/poll/flash', request)
     .catch(serverMessage('Unable to toggle flash active'))
 }
 
-export function setWinner(request: Details) {
+export function setWinner(request: JsonObject) {
   return players
     .post('/v1/polls/poll/winner', request)
     .catch(serverMessage('Unable to update winner'))
 }
 
-export function closePoll(request: Details) {
+export function closePoll(request: JsonObject) {
   return players.post('/v1/polls/poll/close', request).catch(serverMessage('Unable to close poll'))
 }
 
-export function voidPoll(request: Details) {
+export function voidPoll(request: JsonObject) {
   return players.post('/v1/polls/poll/void', request).catch(serverMessage('Unable to void poll'))
 }
 
-export function deletePoll(request: Details) {
+export function deletePoll(request: JsonObject) {
   return players
     .post('/v1/polls/poll/delete', request)
     .catch(serverMessage('Unable to delete poll'))
 }
 
-export function createPollOption(poll_option: Details) {
+export function createPollOption(poll_option: JsonObject) {
   return players
     .post('/v1/polls/poll/option/create', { poll_option })
     .catch(serverMessage('Unable to create poll option'))
 }
 
-export function updatePollOption(poll_option: Details) {
+export function updatePollOption(poll_option: JsonObject) {
   return players
     .post('/v1/polls/poll/option/update', { poll_option })
     .catch(serverMessage('Unable to update poll option'))

@@ -1,4 +1,4 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
 import type { ContestType, Id, MarketType, OrderContextHash } from '../transport/wire'
 
@@ -103,7 +103,7 @@ export type PortfolioParlayLeg = {
 export type ParlayStake = { stake: number; side: string }
 
 /** Portfolio entries, keyed by outcome: in real money, and in practice coins (`portfolio_free`). */
-export type PortfolioAnswer = {
+export type PortfolioResponse = {
   portfolio?: Record<string, PortfolioEntry>
   portfolio_free?: Record<string, PortfolioEntry>
 }
@@ -123,7 +123,7 @@ export type HistoryPage = {
 
 export function getPortfolioV2() {
   return markets
-    .getAs<PortfolioAnswer>('/v2/portfolio/me')
+    .getAs<PortfolioResponse>('/v2/portfolio/me')
     .catch(serverMessage('Unable to get portfolio'))
 }
 

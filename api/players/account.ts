@@ -1,6 +1,6 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -50,7 +50,7 @@ export type PlayerRecord = {
   image?: { url?: string }
 }
 
-type PlayersAnswer = { players?: PlayerRecord[] }
+type PlayersResponse = { players?: PlayerRecord[] }
 
 export function validatePlayerAttribute(request: { attribute: string; attribute_value: string }) {
   return auth
@@ -95,13 +95,13 @@ export function confirmPlayerEmail(request: { token: string }) {
     .catch(serverMessage('Unable to verify email'))
 }
 
-export function updatePlayerPhone(request: Details) {
+export function updatePlayerPhone(request: JsonObject) {
   return auth
     .post('/v1/players/player/phone/update', request)
     .catch(serverMessage('Unable to update phone'))
 }
 
-export function confirmPlayerPhone(request: Details) {
+export function confirmPlayerPhone(request: JsonObject) {
   return auth
     .post('/v1/players/player/phone/confirm', request)
     .catch(serverMessage('Unable to verify phone number'))
@@ -114,7 +114,7 @@ export function updatePlayerDOB(request: { dob: string }) {
     .catch(serverMessage('Unable to update dob'))
 }
 
-export function updatePlayerPic(request: Details) {
+export function updatePlayerPic(request: JsonObject) {
   return auth
     .post('/v1/players/player/pic/update', request)
     .catch(serverMessage('Unable to update player pic'))
@@ -131,13 +131,13 @@ export function createPlayerPassword(request: {
     .catch(serverMessage('Unable to set Password'))
 }
 
-export function updatePlayerPassword(request: Details) {
+export function updatePlayerPassword(request: JsonObject) {
   return auth
     .post('/v1/players/player/password/update', request)
     .catch(serverMessage('Unable to update password'))
 }
 
-export function confirmPlayerPassword(request: Details) {
+export function confirmPlayerPassword(request: JsonObject) {
   return auth
     .post('/v1/players/player/password/confirm', request)
     .catch(serverMessage('Unable to update password'))
@@ -163,13 +163,13 @@ export function getPlayerBalance() {
 
 export function getPlayersByIds(player_ids: Id[]) {
   return auth
-    .postAs<PlayersAnswer>('/v1/players/bulk/get', { player_ids })
+    .postAs<PlayersResponse>('/v1/players/bulk/get', { player_ids })
     .catch(serverMessage('Failed to get players by IDs'))
 }
 
 export function searchPlayersByValue(search_value: string, offset: number) {
   return auth
-    .postAs<PlayersAnswer>('/v1/players/player/search/value', { search_value, offset })
+    .postAs<PlayersResponse>('/v1/players/player/search/value', { search_value, offset })
     .catch(serverMessage('Unable to search players'))
 }
 
@@ -183,7 +183,7 @@ export function getPlayerTokenShort() {
   return auth.get('/v1/players/tokens/short').catch(serverMessage('Unable to retrieve short token'))
 }
 
-export function processPlayerTokenShort(request: Details) {
+export function processPlayerTokenShort(request: JsonObject) {
   return auth
     .post('/v1/players/tokens/short/process', request)
     .catch(serverMessage('Unable to process short token'))

@@ -1,7 +1,7 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -35,7 +35,7 @@ export function getCampaignsByLocation(first: string, second: string) {
     .catch(serverMessage('Unable to get campaigns by location'))
 }
 
-export function saveCampaignParticipant(campaign_participant: Details) {
+export function saveCampaignParticipant(campaign_participant: JsonObject) {
   return auth
     .post('/v1/campaigns/participant/create', { campaign_participant })
     .catch(serverMessage('Unable to save campaign participant'))

@@ -1,6 +1,6 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -22,7 +22,7 @@ export function matchContactsV2(phone_hashes: string[], email_hashes: string[]) 
     .catch(serverMessage('Unable to match contacts'))
 }
 
-export function compareContacts(player_contacts: Details[]) {
+export function compareContacts(player_contacts: JsonObject[]) {
   return auth
     .post('/v1/players/contacts/compare', { player_contacts })
     .catch(serverMessage('Unable to compare contacts'))

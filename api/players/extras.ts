@@ -1,19 +1,19 @@
 /** Favorites, charities, premium items, alerts, app versions and help texts. */
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
+import { omitEmpty } from '../transport/omitEmpty'
 import { path } from '../transport/path'
-import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
-export function saveFavorite(request: Details) {
+export function saveFavorite(request: JsonObject) {
   return auth
     .post('/v1/players/favorites/favorite/save', request)
     .catch(serverMessage('Unable to save player favorite'))
 }
 
-export function removeFavorite(request: Details) {
+export function removeFavorite(request: JsonObject) {
   return auth
     .post('/v1/players/favorites/favorite/remove', request)
     .catch(serverMessage('Unable to save player favorite'))
@@ -21,7 +21,7 @@ export function removeFavorite(request: Details) {
 
 export function getPlayerFavorites(favorite_type?: string, offset = 0) {
   return auth
-    .get('/v1/players/favorites/me', { offset, ...whenSet({ favorite_type }) })
+    .get('/v1/players/favorites/me', { offset, ...omitEmpty({ favorite_type }) })
     .catch(serverMessage('Unable to get your favorites'))
 }
 
@@ -31,7 +31,7 @@ export function getCharities() {
     .catch(serverMessage('Unable to get charities'))
 }
 
-export function donate(charity_donation: Details) {
+export function donate(charity_donation: JsonObject) {
   return auth
     .post('/v1/charities/charity/donate', { charity_donation })
     .catch(serverMessage('Unable to donate'))

@@ -1,4 +1,4 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
 
 const auth = service('AUTH_SVC_API')

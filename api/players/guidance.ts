@@ -23,10 +23,10 @@ export type GuidanceState = {
 
 export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
 
-export type GuidanceAnswer = { guidance?: GuidanceState }
+export type GuidanceResponse = { guidance?: GuidanceState }
 
 export function getGuidance() {
-  return auth.getAs<GuidanceAnswer>('/v1/guidance/me')
+  return auth.getAs<GuidanceResponse>('/v1/guidance/me')
 }
 
 export function patchGuidance(patch: GuidancePatch) {
@@ -34,9 +34,9 @@ export function patchGuidance(patch: GuidancePatch) {
 }
 
 export function graduateGuidance() {
-  return auth.postAs<GuidanceAnswer>('/v1/guidance/me/graduate')
+  return auth.postAs<GuidanceResponse>('/v1/guidance/me/graduate')
 }
 
 export function resetGuidance() {
-  return auth.postAs<GuidanceAnswer>('/v1/guidance/me/reset')
+  return auth.postAs<GuidanceResponse>('/v1/guidance/me/reset')
 }

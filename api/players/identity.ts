@@ -1,27 +1,27 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
-export function manualVouchPlayer(request: Details) {
+export function manualVouchPlayer(request: JsonObject) {
   return auth
     .post('/v1/players/vouch/manual', request)
     .catch(serverMessage('Unable to vouch player'))
 }
 
-export function reverifyVouchPlayer(request: Details) {
+export function reverifyVouchPlayer(request: JsonObject) {
   return auth
     .post('/v1/players/vouch/reverify', request)
     .catch(serverMessage('Unable to request re-verification'))
 }
 
-export function failVouchPlayer(request: Details) {
+export function failVouchPlayer(request: JsonObject) {
   return auth.post('/v1/players/vouch/fail', request).catch(serverMessage('Unable to fail vouch'))
 }
 
-export function resetVouchPlayer(request: Details) {
+export function resetVouchPlayer(request: JsonObject) {
   return auth
     .post('/v1/players/vouch/reset', request)
     .catch(serverMessage('Unable to reset vouch status'))
@@ -57,7 +57,7 @@ export function disconnectDiscord() {
     .catch(serverMessage('Unable to start your connection'))
 }
 
-export function validateDiscord(request: Details) {
+export function validateDiscord(request: JsonObject) {
   return auth
     .post('/v1/players/discord/validate', request)
     .catch(serverMessage('Unable to start your connection'))

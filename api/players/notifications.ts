@@ -1,6 +1,6 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
-import type { Details, Id } from '../transport/wire'
+import type { Id, JsonObject } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -16,7 +16,7 @@ export function getMyNotifications(notification_type?: string, offset?: number |
     .catch(serverMessage('Unable to get notifications'))
 }
 
-export function updatePlayerNotification(player_notification: Details) {
+export function updatePlayerNotification(player_notification: JsonObject) {
   return auth
     .post('/v1/players/notification/update', { player_notification })
     .catch(serverMessage('Unable to update notification'))
@@ -44,13 +44,13 @@ export function getMyPushSubscriptions() {
   return auth.get('/v1/players/push/me').catch(serverMessage('Unable to get push subscriptions'))
 }
 
-export function savePushSubscription(player_push_subscription: Details) {
+export function savePushSubscription(player_push_subscription: JsonObject) {
   return auth
     .post('/v1/players/push/create', { player_push_subscription })
     .catch(serverMessage('Unable to save push subscription'))
 }
 
-export function updatePushSubscription(player_push_subscription: Details) {
+export function updatePushSubscription(player_push_subscription: JsonObject) {
   return auth
     .post('/v1/players/push/update', { player_push_subscription })
     .catch(serverMessage('Unable to update push subscription'))

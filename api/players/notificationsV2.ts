@@ -1,6 +1,6 @@
-import { fallback } from '../transport/failures'
+import { fallback } from '../transport/errorHandlers'
+import { omitEmpty } from '../transport/omitEmpty'
 import { encodedPath } from '../transport/path'
-import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
 import type { Id } from '../transport/wire'
 
@@ -74,7 +74,7 @@ export type NotificationDevice = {
 
 export function getNotifications({ cursor, category, limit, unreadOnly }: InboxQuery = {}) {
   const unread = unreadOnly ? '1' : undefined
-  return auth.getAs<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
+  return auth.getAs<InboxPage>('/v2/notifications', omitEmpty({ cursor, category, limit, unread }))
 }
 
 export function getUnreadCount() {

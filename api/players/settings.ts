@@ -1,4 +1,4 @@
-import { serverMessage } from '../transport/failures'
+import { serverMessage } from '../transport/errorHandlers'
 import { service } from '../transport/service'
 import type { Id } from '../transport/wire'
 
@@ -25,11 +25,11 @@ export type PlayerSetting = {
   status?: string
 }
 
-export type SettingsAnswer = { settings?: SettingDefinition[]; player_settings?: PlayerSetting[] }
+export type SettingsResponse = { settings?: SettingDefinition[]; player_settings?: PlayerSetting[] }
 
 export function getMySettings() {
   return auth
-    .getAs<SettingsAnswer>('/v1/settings/player/me')
+    .getAs<SettingsResponse>('/v1/settings/player/me')
     .catch(serverMessage('Unable to get settings'))
 }
 

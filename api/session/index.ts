@@ -11,11 +11,16 @@ import {
   setSessionToken,
 } from './headers'
 import { getDistinctID } from './installId'
-import { finishLeftSession, forgetLeftSession, keepLeftSession } from './leftSession'
-import { beginNextSession, onSessionEnd, onSignInElsewhere } from './lifetime'
-import { followOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import { type RestoredSession, restoreSession } from './restoreSession'
-import { cacheTokens, clearTokens, setKeptPlayer, type TokenBundle } from './storedTokens'
+import { markSessionChange, onSessionEnd, onSignInElsewhere } from './sessionEvents'
+import { finishLeftSession, forgetLeftSession, keepLeftSession } from './signedOutToken'
+import { cacheTokens, clearTokens, setTabPlayer, type TokenBundle } from './storedTokens'
+import {
+  followOtherTab,
+  forgetSession,
+  refreshTokens,
+  setRefreshTokenInterceptor,
+} from './tokenRefresh'
 
 export type { TokenBundle }
 
@@ -65,8 +70,8 @@ export const APIOverrides = {
   async authenticateApp(signIn: SignIn, { cache = false } = {}): Promise<AuthResult> {
     const { access_token, refresh_token, player_id, expire_datetime, distinct_id = '' } = signIn
     if (!access_token || !refresh_token || !player_id) return { result: 'fail' }
-    beginNextSession()
-    setKeptPlayer(cache ? player_id : undefined)
+    markSessionChange()
+    setTabPlayer(cache ? player_id : undefined)
     setBearerToken(access_token)
     setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
@@ -98,6 +103,6 @@ export const APIOverrides = {
   },
 
   async refreshToken(refreshToken: string, deviceId: string): Promise<TokenBundle | undefined> {
-    return (await renewTokens(refreshToken, deviceId)).tokens
+    return (await refreshTokens(refreshToken, deviceId)).tokens
   },
 }

@@ -9,7 +9,7 @@ function mockStore(name: keyof typeof mockDevice) {
   }
 }
 
-let mockIdsMade = 0
+let mockIdCount = 0
 
 const mockTabs: (() => void)[] = []
 
@@ -18,19 +18,19 @@ jest.mock('@quorvex/platform/secureStore', () => ({ secureStore: mockStore('secu
 jest.mock('@quorvex/platform/otherTabs', () => ({
   otherTabs: {
     tellSessionChange: () => {
-      for (const hear of mockTabs) hear()
+      for (const listener of mockTabs) listener()
     },
-    onSessionChange: (hear: () => void) => mockTabs.push(hear),
+    onSessionChange: (listener: () => void) => mockTabs.push(listener),
   },
 }))
-jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id-${++mockIdsMade}` }))
+jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id-${++mockIdCount}` }))
 
 const REFRESH = '/players/v1/players/tokens/token/refresh'
 const NEXT_YEAR = new Date(Date.now() + 31_536_000_000).toISOString()
 const LAST_YEAR = new Date(Date.now() - 31_536_000_000).toISOString()
 
-type Answer = { status: number; body?: unknown }
-type Received = { path: string; authorization: string | null; body: unknown }
+type MockResponse = { status: number; body?: unknown }
+type ReceivedRequest = { path: string; authorization: string | null; body: unknown }
 
 /**
  * Simulates the players service, with one player. Their first tokens are "access-1" and "refresh-1". Each
@@ -39,13 +39,13 @@ type Received = { path: string; authorization: string | null; body: unknown }
 const backEnd = {
   pair: 1,
   accessExpired: false,
-  received: [] as Received[],
+  received: [] as ReceivedRequest[],
   /** Responses that replace the normal ones, keyed by path. "silence" means that the connection fails. */
-  scripted: new Map<string, Answer | 'silence'>(),
+  scripted: new Map<string, MockResponse | 'silence'>(),
   /** Runs before the response to a token refresh. */
   duringRefresh: async (): Promise<unknown> => undefined,
 
-  async answer({ path, authorization, body }: Received): Promise<Answer | 'silence'> {
+  async answer({ path, authorization, body }: ReceivedRequest): Promise<MockResponse | 'silence'> {
     if (path === REFRESH) await backEnd.duringRefresh()
     const scripted = backEnd.scripted.get(path)
     if (scripted) return scripted
@@ -70,12 +70,12 @@ function tokens(pair: number) {
   }
 }
 
-function sent(path: string): Received[] {
+function requestsTo(path: string): ReceivedRequest[] {
   return backEnd.received.filter(call => call.path === path)
 }
 
 /** Opens the app in a new process, on the same device. */
-async function launch() {
+async function openApp() {
   jest.resetModules()
   const { APIOverrides } = jest.requireActual<typeof import('./index')>('./index')
   const { service } =
@@ -86,10 +86,10 @@ async function launch() {
   return { ...service('AUTH_SVC_API'), session: APIOverrides, started, request, authLogin }
 }
 
-function keepOnDevice(expire_datetime: string) {
+function storeSession(expire_datetime: string) {
   const { access_token, refresh_token, player_id } = tokens(1)
-  const kept = { access_token, refresh_token, player_id, auth_expire_time: expire_datetime }
-  mockDevice.secureStore = new Map(Object.entries(kept))
+  const stored = { access_token, refresh_token, player_id, auth_expire_time: expire_datetime }
+  mockDevice.secureStore = new Map(Object.entries(stored))
 }
 
 beforeEach(() => {
@@ -118,52 +118,52 @@ beforeEach(() => {
 
 describe('when the app starts', () => {
   test('the install id stays the same, and the session id is new', async () => {
-    const { session, started } = await launch()
+    const { session, started } = await openApp()
     expect(await session.getDistinctID()).toBe(started.distinct_id)
-    const again = await launch()
+    const again = await openApp()
     expect(again.started).toMatchObject({ authenticated: false, distinct_id: started.distinct_id })
     expect(again.started.session_id).not.toBe(started.session_id)
   })
 
   test('a stored session is restored without a request', async () => {
-    keepOnDevice(NEXT_YEAR)
-    const { started, get } = await launch()
+    storeSession(NEXT_YEAR)
+    const { started, get } = await openApp()
     expect(started).toMatchObject({ authenticated: true, ...tokens(1) })
     expect(backEnd.received).toEqual([])
     await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
   })
 
   test('an expired session gets new tokens, and stores them', async () => {
-    keepOnDevice(LAST_YEAR)
-    const { started } = await launch()
+    storeSession(LAST_YEAR)
+    const { started } = await openApp()
     expect(started).toMatchObject({ authenticated: true, ...tokens(2) })
-    expect((await launch()).started).toMatchObject({ authenticated: true, ...tokens(2) })
-    expect(sent(REFRESH)).toHaveLength(1)
+    expect((await openApp()).started).toMatchObject({ authenticated: true, ...tokens(2) })
+    expect(requestsTo(REFRESH)).toHaveLength(1)
   })
 
-  test.each<[string, Answer | 'silence', boolean]>([
+  test.each<[string, MockResponse | 'silence', boolean]>([
     ['continues if the service doesn’t respond', 'silence', true],
     ['continues if the service fails', { status: 503 }, true],
     ['continues after too many requests', { status: 429 }, true],
     ['continues after a response without a token', { status: 200, body: {} }, true],
     ['ends if the service refuses to refresh the tokens', { status: 401 }, false],
-  ])('an expired session %s', async (_promise, answer, goesOn) => {
-    keepOnDevice(LAST_YEAR)
+  ])('an expired session %s', async (_promise, answer, continues) => {
+    storeSession(LAST_YEAR)
     backEnd.accessExpired = true
     backEnd.scripted.set(REFRESH, answer)
-    const { started, get } = await launch()
-    expect(started.authenticated).toBe(goesOn)
+    const { started, get } = await openApp()
+    expect(started.authenticated).toBe(continues)
 
     backEnd.scripted.clear()
     const read = await get('/v1/me').catch(() => undefined)
-    expect(read).toBe(goesOn ? '/players/v1/me' : undefined)
+    expect(read).toBe(continues ? '/players/v1/me' : undefined)
   })
 
   test.each([
     ['gives all pending requests the new token', undefined, 'access-2'],
     ['ends the session if it is refused', { status: 401 }, undefined],
   ])('a token refresh slower than the app’s start %s', async (_promise, refusal, token) => {
-    keepOnDevice(LAST_YEAR)
+    storeSession(LAST_YEAR)
     backEnd.accessExpired = true
     let answer = () => {}
     backEnd.duringRefresh = () =>
@@ -171,7 +171,7 @@ describe('when the app starts', () => {
         answer = resolve
       })
     if (refusal) backEnd.scripted.set(REFRESH, refusal)
-    const { started, get, session } = await launch()
+    const { started, get, session } = await openApp()
     expect(started).toMatchObject({ authenticated: true, ...tokens(1), expire_datetime: LAST_YEAR })
 
     const ended = jest.fn()
@@ -181,43 +181,43 @@ describe('when the app starts', () => {
     const status = refusal ? 'rejected' : 'fulfilled'
     expect(await reads).toMatchObject([{ status }, { status }])
     await new Promise(setImmediate)
-    expect(sent(REFRESH)).toHaveLength(1)
+    expect(requestsTo(REFRESH)).toHaveLength(1)
     expect(mockDevice.secureStore.get('access_token')).toBe(token)
     expect(ended).toHaveBeenCalledTimes(refusal ? 1 : 0)
   })
 
   test('two browser tabs that open with an expired session both stay signed in', async () => {
-    keepOnDevice(LAST_YEAR)
-    let other: Awaited<ReturnType<typeof launch>> | undefined
+    storeSession(LAST_YEAR)
+    let other: Awaited<ReturnType<typeof openApp>> | undefined
     backEnd.duringRefresh = async () => {
       backEnd.duringRefresh = async () => undefined
-      other = await launch()
+      other = await openApp()
     }
-    const one = await launch()
+    const one = await openApp()
     expect([one, other].map(tab => tab?.started.authenticated)).toEqual([true, true])
   })
 })
 
 describe('while signed in', () => {
-  beforeEach(() => keepOnDevice(NEXT_YEAR))
+  beforeEach(() => storeSession(NEXT_YEAR))
 
   test('requests that fail with 401 at the same time share one token refresh, and each is retried once', async () => {
-    const { get, post } = await launch()
+    const { get, post } = await openApp()
     backEnd.accessExpired = true
     const answers = await Promise.all([get('/v1/me'), post('/v1/name', { first_name: 'Ada' })])
 
     expect(answers).toEqual(['/players/v1/me', '/players/v1/name'])
-    expect(sent(REFRESH)).toHaveLength(1)
+    expect(requestsTo(REFRESH)).toHaveLength(1)
     const name = { path: '/players/v1/name', body: { first_name: 'Ada' } }
-    expect(sent('/players/v1/name')).toEqual([
+    expect(requestsTo('/players/v1/name')).toEqual([
       { ...name, authorization: 'Bearer access-1' },
       { ...name, authorization: 'Bearer access-2' },
     ])
-    expect((await launch()).started).toMatchObject(tokens(2))
+    expect((await openApp()).started).toMatchObject(tokens(2))
   })
 
   test('a 401 that arrives after a token refresh causes no second refresh', async () => {
-    const { get, post } = await launch()
+    const { get, post } = await openApp()
     backEnd.accessExpired = true
     let refuseLate = () => {}
     const isLate = new Promise<void>(resolve => {
@@ -233,14 +233,14 @@ describe('while signed in', () => {
     await expect(post('/v1/name')).resolves.toBe('/players/v1/name')
     refuseLate()
     await expect(read).resolves.toBe('/players/v1/me')
-    expect(sent(REFRESH)).toHaveLength(1)
+    expect(requestsTo(REFRESH)).toHaveLength(1)
   })
 
   test('a revoked session rejects all requests, and ends only in the browser tab that sent them', async () => {
-    const [{ get, session }, other] = [await launch(), await launch()]
-    const [ended, endedThere] = [jest.fn(), jest.fn()]
+    const [{ get, session }, other] = [await openApp(), await openApp()]
+    const [ended, endedInOtherTab] = [jest.fn(), jest.fn()]
     session.onSessionEnd(ended)
-    other.session.onSessionEnd(endedThere)
+    other.session.onSessionEnd(endedInOtherTab)
     backEnd.accessExpired = true
     backEnd.scripted.set(REFRESH, { status: 401 })
     const calls = await Promise.allSettled([get('/v1/me'), get('/v1/name')])
@@ -249,24 +249,24 @@ describe('while signed in', () => {
       { status: 'rejected', reason },
       { status: 'rejected', reason },
     ])
-    expect(sent('/players/v1/me')).toHaveLength(1)
+    expect(requestsTo('/players/v1/me')).toHaveLength(1)
     expect(ended).toHaveBeenCalledTimes(1)
-    expect(endedThere).not.toHaveBeenCalled()
+    expect(endedInOtherTab).not.toHaveBeenCalled()
     expect([...mockDevice.secureStore.keys()]).toEqual(['player_id'])
   })
 
   test('a session continues if the device has stored no player id', async () => {
     mockDevice.secureStore.delete('player_id')
-    const { get } = await launch()
+    const { get } = await openApp()
     for (const _renewal of [1, 2]) {
       backEnd.accessExpired = true
       await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
     }
-    expect(sent(REFRESH)).toHaveLength(2)
+    expect(requestsTo(REFRESH)).toHaveLength(2)
   })
 
   test('a session continues while the service can’t be reached', async () => {
-    const { get, session } = await launch()
+    const { get, session } = await openApp()
     const ended = jest.fn()
     session.onSessionEnd(ended)
     backEnd.accessExpired = true
@@ -278,28 +278,28 @@ describe('while signed in', () => {
   })
 
   test('a request that fails again after the token refresh rejects with that error', async () => {
-    const { get } = await launch()
+    const { get } = await openApp()
     backEnd.scripted.set('/players/v1/me', { status: 401, body: { message: 'Not you' } })
     await expect(get('/v1/me')).rejects.toMatchObject({
       status: 401,
       response: { data: { message: 'Not you' } },
     })
-    expect(sent('/players/v1/me')).toHaveLength(2)
+    expect(requestsTo('/players/v1/me')).toHaveLength(2)
   })
 
   test('a player who signs out during a token refresh stays signed out', async () => {
-    const { get, session } = await launch()
+    const { get, session } = await openApp()
     backEnd.accessExpired = true
     backEnd.duringRefresh = () => session.logoutApp()
 
     await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
     expect(mockDevice.secureStore.size).toBe(0)
     await expect(get('/v1/name')).rejects.toMatchObject({ status: 401 })
-    expect(sent('/players/v1/name')).toMatchObject([{ authorization: null }])
+    expect(requestsTo('/players/v1/name')).toMatchObject([{ authorization: null }])
   })
 
   test('a token refresh for the previous player doesn’t affect the next one', async () => {
-    const { get, session } = await launch()
+    const { get, session } = await openApp()
     const next = { access_token: 'access-8', refresh_token: 'refresh-8', player_id: '8' }
     backEnd.accessExpired = true
     backEnd.duringRefresh = () => session.authenticateApp(next, { cache: true })
@@ -308,11 +308,11 @@ describe('while signed in', () => {
     expect(Object.fromEntries(mockDevice.secureStore)).toMatchObject(next)
     backEnd.scripted.set('/players/v1/name', { status: 200, body: {} })
     await get('/v1/name')
-    expect(sent('/players/v1/name')).toMatchObject([{ authorization: 'Bearer access-8' }])
+    expect(requestsTo('/players/v1/name')).toMatchObject([{ authorization: 'Bearer access-8' }])
   })
 
   test('two browser tabs share refreshed tokens', async () => {
-    const [one, other] = [await launch(), await launch()]
+    const [one, other] = [await openApp(), await openApp()]
     backEnd.accessExpired = true
     await one.get('/v1/me')
     await expect(other.get('/v1/me')).resolves.toBe('/players/v1/me')
@@ -324,7 +324,7 @@ describe('while signed in', () => {
     ['signed the player out', {}],
     ['signed someone else in', { access_token: 'a', refresh_token: 'r', player_id: '8' }],
   ])('a token refresh ends the session if another browser tab has %s', async (_case, stored) => {
-    const { get, session } = await launch()
+    const { get, session } = await openApp()
     const ended = jest.fn()
     session.onSessionEnd(ended)
     backEnd.accessExpired = true
@@ -336,7 +336,7 @@ describe('while signed in', () => {
   })
 
   test('signing out ends the session in other browser tabs immediately, and only once', async () => {
-    const [one, other] = [await launch(), await launch()]
+    const [one, other] = [await openApp(), await openApp()]
     const ended = { here: jest.fn(), there: jest.fn() }
     one.session.onSessionEnd(ended.here)
     other.session.onSessionEnd(ended.there)
@@ -347,15 +347,15 @@ describe('while signed in', () => {
     expect(ended.here).not.toHaveBeenCalled()
 
     await other.get('/v1/me').catch(() => undefined)
-    expect(sent('/players/v1/me')).toMatchObject([{ authorization: null }])
+    expect(requestsTo('/players/v1/me')).toMatchObject([{ authorization: null }])
   })
 
   test.each([
     ['the same player signs in again', '7', { ended: 0, found: 0 }],
     ['another player signs in', '8', { ended: 1, found: 1 }],
     ['another player signs in after a sign-out', '8', { ended: 1, found: 1 }],
-  ])('other browser tabs show the right player when %s', async (how, player_id, heard) => {
-    const [one, other] = [await launch(), await launch()]
+  ])('other browser tabs show the right player when %s', async (how, player_id, expected) => {
+    const [one, other] = [await openApp(), await openApp()]
     const [ended, found] = [jest.fn(), jest.fn()]
     other.session.onSessionEnd(ended)
     other.session.onSignInElsewhere(found)
@@ -364,13 +364,13 @@ describe('while signed in', () => {
     await one.session.authenticateApp({ ...next, expire_datetime: NEXT_YEAR }, { cache: true })
     await new Promise(process.nextTick)
 
-    expect({ ended: ended.mock.calls.length, found: found.mock.calls.length }).toEqual(heard)
+    expect({ ended: ended.mock.calls.length, found: found.mock.calls.length }).toEqual(expected)
     const again = await other.session.start('PRODUCTION_PROXY')
     expect(again).toMatchObject({ authenticated: true, player_id })
   })
 
   test('a 403 without a message says that the session has expired, and no 403 ends the session', async () => {
-    const { get } = await launch()
+    const { get } = await openApp()
     const refuse = (body?: object) => {
       backEnd.scripted.set('/players/v1/me', { status: 403, body })
       return get('/v1/me').catch(error => error)
@@ -382,7 +382,7 @@ describe('while signed in', () => {
   })
 
   test('a request to another host carries no token, even after a 401', async () => {
-    const { request } = await launch()
+    const { request } = await openApp()
     backEnd.scripted.set('/upload', { status: 401 })
     const upload = request({
       method: 'POST',
@@ -394,7 +394,7 @@ describe('while signed in', () => {
   })
 
   test('a wrong password resolves to the service’s refusal, and is sent only once', async () => {
-    const { authLogin } = await launch()
+    const { authLogin } = await openApp()
     const login = '/players/v1/authenticate/login'
     const login_response = { result: 'fail', message: 'Wrong password' }
     backEnd.scripted.set(login, { status: 401, body: { login_response } })
@@ -411,28 +411,28 @@ test.each([
   ['is unregistered once, later, with a token of the player who signed out', 'nobody'],
   ['stays registered if somebody else has signed in since', 'another'],
 ])('a device that couldn’t be unregistered at sign-out %s', async (_promise, next) => {
-  keepOnDevice(NEXT_YEAR)
-  const { session } = await launch()
+  storeSession(NEXT_YEAR)
+  const { session } = await openApp()
   await session.keepLeftSession()
   await session.logoutApp()
   backEnd.scripted.set(REFRESH, 'silence')
-  const sayGoodbye = jest.fn(async (_accessToken: string) => undefined)
-  await session.finishLeftSession('install', sayGoodbye)
-  expect(sayGoodbye).not.toHaveBeenCalled()
+  const unregisterDevice = jest.fn(async (_accessToken: string) => undefined)
+  await session.finishLeftSession('install', unregisterDevice)
+  expect(unregisterDevice).not.toHaveBeenCalled()
 
   backEnd.scripted.clear()
-  const { session: later } = await launch()
+  const { session: later } = await openApp()
   if (next === 'another') {
     await later.authenticateApp({ ...tokens(1), player_id: '8' }, { cache: true })
     await later.logoutApp()
   }
-  for (const _time of [1, 2]) await later.finishLeftSession('install', sayGoodbye)
-  expect(sayGoodbye.mock.calls).toEqual(next === 'nobody' ? [['access-2']] : [])
+  for (const _time of [1, 2]) await later.finishLeftSession('install', unregisterDevice)
+  expect(unregisterDevice.mock.calls).toEqual(next === 'nobody' ? [['access-2']] : [])
   expect(mockDevice.secureStore.size).toBe(0)
 })
 
 test('a sign-in without a refresh token fails and stores nothing', async () => {
-  const { session, get } = await launch()
+  const { session, get } = await openApp()
   const { refresh_token: _missing, ...rest } = tokens(1)
   expect(await session.authenticateApp(rest, { cache: true })).toEqual({ result: 'fail' })
   expect(mockDevice.secureStore.size).toBe(0)

@@ -1,6 +1,6 @@
-import { oneByOne } from '@quorvex/platform/oneByOne'
 import { otherTabs } from '@quorvex/platform/otherTabs'
 import { secureStore } from '@quorvex/platform/secureStore'
+import { withLock } from '@quorvex/platform/withLock'
 import type { Id } from '../transport/wire'
 
 export type TokenBundle = {
@@ -14,18 +14,18 @@ export type TokenBundle = {
  * The player whose tokens this browser tab has stored. Undefined if it stored none, or if the player's id
  * isn't known yet.
  */
-let keptPlayer: string | undefined
+let tabPlayer: string | undefined
 
-export function setKeptPlayer(playerId: Id | undefined) {
-  keptPlayer = playerId === undefined ? undefined : String(playerId)
+export function setTabPlayer(playerId: Id | undefined) {
+  tabPlayer = playerId === undefined ? undefined : String(playerId)
 }
 
 /** Returns false if another browser tab has signed this tab's player out, or somebody else in. */
-export async function isKeptPlayerStored(): Promise<boolean> {
-  return keptPlayer === undefined || (await storedPlayer()) === keptPlayer
+export async function isTabPlayerStored(): Promise<boolean> {
+  return tabPlayer === undefined || (await storedPlayerId()) === tabPlayer
 }
 
-export async function storedPlayer(): Promise<string | undefined> {
+export async function storedPlayerId(): Promise<string | undefined> {
   return (await secureStore.get('player_id')) ?? undefined
 }
 
@@ -48,7 +48,7 @@ export function cacheTokens(
   refreshToken?: string,
   expiry?: string,
 ): Promise<void> {
-  return write(async () => {
+  return withTokenLock(async () => {
     await secureStore.set('access_token', accessToken)
     if (playerId) await secureStore.set('player_id', String(playerId))
     if (refreshToken) await secureStore.set('refresh_token', refreshToken)
@@ -58,7 +58,7 @@ export function cacheTokens(
 
 /** Removes the tokens at sign-out, and signs the player out in all other browser tabs. */
 export async function clearTokens(): Promise<void> {
-  await remove('refresh_token', 'access_token', 'player_id', 'auth_expire_time')
+  await removeKeys('refresh_token', 'access_token', 'player_id', 'auth_expire_time')
   otherTabs.tellSessionChange()
 }
 
@@ -67,15 +67,15 @@ export async function clearTokens(): Promise<void> {
  * removal for a sign-out.
  */
 export function removeTokens(): Promise<void> {
-  return remove('refresh_token', 'access_token', 'auth_expire_time')
+  return removeKeys('refresh_token', 'access_token', 'auth_expire_time')
 }
 
 /**
  * Removes the keys in the given order. The refresh token comes first, because it is valid longest: the player
  * may close the app before the other keys are removed.
  */
-function remove(...keys: string[]): Promise<void> {
-  return write(async () => {
+function removeKeys(...keys: string[]): Promise<void> {
+  return withTokenLock(async () => {
     for (const key of keys) await secureStore.remove(key)
   })
 }
@@ -84,6 +84,6 @@ function remove(...keys: string[]): Promise<void> {
  * Runs token writes one after the other, so that a sign-out and a token refresh can't leave a mix of old and
  * new tokens.
  */
-function write(work: () => Promise<void>): Promise<void> {
-  return oneByOne('tokens', work)
+function withTokenLock(task: () => Promise<void>): Promise<void> {
+  return withLock('tokens', task)
 }

@@ -33,7 +33,7 @@ export type ServiceBase =
 
 const VOUCH_HOOK = '/v1/players/vouch/hook'
 
-const shared = {
+const sharedEndpoints = {
   ANALYTICS_SVC_API: LINKS_ORIGIN,
   BOT_SVC_API: `${PROXY_ORIGIN}/bots`,
   CLIENT_API_KEY,
@@ -44,9 +44,9 @@ const shared = {
 }
 
 /** Returns the endpoints of a hosted environment, in which each service has a subdomain. */
-function hosted(domain: string, sandbox: boolean): EnvironmentEndpoints {
+function hostedEndpoints(domain: string, sandbox: boolean): EnvironmentEndpoints {
   return {
-    ...shared,
+    ...sharedEndpoints,
     AUTH_SVC_API: `https://auth.${domain}`,
     MK_SVC_API: `https://markets.${domain}`,
     EVENT_SVC_API: `https://events.${domain}`,
@@ -66,7 +66,7 @@ function hosted(domain: string, sandbox: boolean): EnvironmentEndpoints {
  */
 export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints> = {
   DEVELOPMENT: {
-    ...shared,
+    ...sharedEndpoints,
     AUTH_SVC_API: 'http://localhost:5000',
     MK_SVC_API: 'http://localhost:3001',
     EVENT_SVC_API: 'http://localhost:3002',
@@ -78,10 +78,10 @@ export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints
     VOUCHED_SANDBOX: true,
     BR_SVC_API: 'http://localhost:5000',
   },
-  STAGING: hosted('staging.quorvex.example', true),
-  PRODUCTION: hosted('quorvex.example', false),
+  STAGING: hostedEndpoints('staging.quorvex.example', true),
+  PRODUCTION: hostedEndpoints('quorvex.example', false),
   PRODUCTION_PROXY: {
-    ...shared,
+    ...sharedEndpoints,
     AUTH_SVC_API: `${PROXY_ORIGIN}/players`,
     EVENT_SVC_API: `${PROXY_ORIGIN}/events`,
     MK_SVC_API: `${PROXY_ORIGIN}/markets`,
@@ -96,13 +96,13 @@ export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints
   },
 }
 
-let liveRow: EnvironmentEndpoints | undefined
+let currentEndpoints: EnvironmentEndpoints | undefined
 
 export function setEnvironment(env: EnvironmentName) {
-  liveRow = ENVIRONMENT_ENDPOINTS[env]
+  currentEndpoints = ENVIRONMENT_ENDPOINTS[env]
 }
 
 export function getEndpoints(): EnvironmentEndpoints {
-  if (!liveRow) throw new Error('The session has not started in a known environment')
-  return liveRow
+  if (!currentEndpoints) throw new Error('The session has not started in a known environment')
+  return currentEndpoints
 }

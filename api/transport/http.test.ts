@@ -1,28 +1,28 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
-import { serverMessage } from './failures'
+import { serverMessage } from './errorHandlers'
 import { NotFoundError, RefusedError, request, ServiceFault, UnansweredError } from './http'
 
 const PAGE = '<!doctype html><title>Welcome, please sign in</title>'
 const ORDERS = 'https://service.example/orders'
 
-function answerWith(text: string | null, status = 200) {
+function respondWith(text: string | null, status = 200) {
   jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(text, { status }))
 }
 
-type Ending = [name: string, text: string | null, status: number, end: unknown]
+type ResponseCase = [name: string, text: string | null, status: number, end: unknown]
 
-test.each<Ending>([
+test.each<ResponseCase>([
   ['an empty body', '', 200, {}],
   ['no content', null, 204, {}],
   ['a single word', 'OK', 200, {}],
   ['a body of null', 'null', 200, {}],
   ['an object', '{"order_id":"1"}', 200, { order_id: '1' }],
-])('a 2xx response with %s counts as success', async (_case, text, status, answer) => {
-  answerWith(text, status)
-  await expect(request({ method: 'POST', url: ORDERS })).resolves.toEqual(answer)
+])('a 2xx response with %s counts as success', async (_case, text, status, expected) => {
+  respondWith(text, status)
+  await expect(request({ method: 'POST', url: ORDERS })).resolves.toEqual(expected)
 })
 
-test.each<Ending>([
+test.each<ResponseCase>([
   ['a 400 is a RefusedError', '{"message":"This market is closed"}', 400, RefusedError],
   ['a 500 is a ServiceFault', '{"message":"Out of order"}', 500, ServiceFault],
   ['a 500 without a body is a ServiceFault', '', 500, ServiceFault],
@@ -47,7 +47,7 @@ test.each<Ending>([
     UnansweredError,
   ],
 ])('%s', async (_case, text, status, kind) => {
-  answerWith(text, status)
+  respondWith(text, status)
   const failure = await request<Error>({ method: 'POST', url: ORDERS })
     .catch(serverMessage('Unable to get order'))
     .catch((error: Error) => error)
@@ -74,14 +74,14 @@ test.each<[string, Response, object]>([
 
 test('the date of a GET response, which may be cached, only ever moves the service’s time forward', async () => {
   const now = Date.now()
-  const answerFrom = async (method: 'GET' | 'POST', minutesAhead: number) => {
+  const serviceMinutesAfter = async (method: 'GET' | 'POST', minutesAhead: number) => {
     const date = new Date(now + minutesAhead * 60_000).toUTCString()
     jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}', { headers: { date } }))
     await request({ method, url: 'https://service.example/prices' })
     return Math.round((serviceTime().getTime() - now) / 60_000)
   }
-  expect(await answerFrom('POST', 10)).toBe(10)
-  expect(await answerFrom('GET', -60)).toBe(10)
-  expect(await answerFrom('GET', 20)).toBe(20)
-  expect(await answerFrom('POST', 0)).toBe(0)
+  expect(await serviceMinutesAfter('POST', 10)).toBe(10)
+  expect(await serviceMinutesAfter('GET', -60)).toBe(10)
+  expect(await serviceMinutesAfter('GET', 20)).toBe(20)
+  expect(await serviceMinutesAfter('POST', 0)).toBe(0)
 })

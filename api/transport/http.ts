@@ -1,5 +1,5 @@
+import { isComplete } from '@quorvex/platform/completeResponse'
 import { learnServiceTime } from '@quorvex/platform/serviceTime'
-import { isWhole } from '@quorvex/platform/wholeAnswer'
 import { readJson } from './readJson'
 
 export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -65,14 +65,14 @@ export class NotFoundError extends RefusedError {}
  * Whether the service refused the request because of its content, such as a wrong code. Other errors say
  * nothing about the content.
  */
-export function isVerdict(failure: unknown): failure is RefusedError {
-  const saysNothing = failure instanceof ServiceFault || failure instanceof AccessError
-  return failure instanceof RefusedError && !saysNothing
+export function isInputRefused(failure: unknown): failure is RefusedError {
+  const isOtherFailure = failure instanceof ServiceFault || failure instanceof AccessError
+  return failure instanceof RefusedError && !isOtherFailure
 }
 
-const ACCESS = [401, 403]
+const ACCESS_STATUSES = [401, 403]
 const NOT_FOUND = 404
-const TOO_MANY_CALLS = 429
+const TOO_MANY_REQUESTS = 429
 /**
  * Whether the status comes from a gateway that got no response from the service. The service may still be
  * processing the request.
@@ -82,76 +82,76 @@ const isGateway = (status: number) =>
 
 /**
  * Receives each error response before the caller does. Returns another response in its place, or throws.
- * `sentBy` is the Authorization header that the request was sent with.
+ * `sentAuthorization` is the Authorization header that the request was sent with.
  */
 export type RefusalHandler = (
   failure: ApiError,
   request: HttpRequest,
-  sentBy: string | undefined,
+  sentAuthorization: string | undefined,
 ) => Promise<HttpResponse>
 
 /** The timeout of a request. Without it, a request on a broken connection could stay pending forever. */
-const LONGEST_CALL_MS = 30_000
+const TIMEOUT_MS = 30_000
 
 export const sharedHeaders: Record<string, string> = {}
 
 let refusalHandler: RefusalHandler | undefined
 
-export function handleRefusals(handler: RefusalHandler | undefined) {
+export function setRefusalHandler(handler: RefusalHandler | undefined) {
   refusalHandler = handler
 }
 
 /** Sends a request and returns the response body. */
-export async function request<Answer>(call: HttpRequest): Promise<Answer> {
+export async function request<Data>(httpRequest: HttpRequest): Promise<Data> {
   // The handler at the time of sending, because another player may be signed in when the response arrives.
   const handler = refusalHandler
-  const sentBy = sharedHeaders.Authorization
-  const response = await transmit(call).catch(failure => {
+  const sentAuthorization = sharedHeaders.Authorization
+  const response = await sendRequest(httpRequest).catch(failure => {
     if (!handler || !(failure instanceof ApiError) || !failure.response) throw failure
-    return handler(failure, call, sentBy)
+    return handler(failure, httpRequest, sentAuthorization)
   })
-  return response.data as Answer
+  return response.data as Data
 }
 
 /** Sends a request without involving the refusal handler. */
-export async function transmit(call: HttpRequest): Promise<HttpResponse> {
+export async function sendRequest(httpRequest: HttpRequest): Promise<HttpResponse> {
   const headers: Record<string, string> = {}
-  for (const [name, value] of Object.entries({ ...sharedHeaders, ...call.headers })) {
+  for (const [name, value] of Object.entries({ ...sharedHeaders, ...httpRequest.headers })) {
     if (value !== undefined) headers[name] = value
   }
-  const hasBody = call.body !== undefined
+  const hasBody = httpRequest.body !== undefined
   if (hasBody) headers['Content-Type'] = 'application/json'
 
-  const limit = new AbortController()
-  const timer = setTimeout(() => limit.abort(), LONGEST_CALL_MS)
-  const { response, text } = await exchange(call.url + queryText(call.query), {
-    method: call.method,
+  const timeout = new AbortController()
+  const timer = setTimeout(() => timeout.abort(), TIMEOUT_MS)
+  const { response, text } = await fetchText(httpRequest.url + queryString(httpRequest.query), {
+    method: httpRequest.method,
     headers,
-    body: hasBody ? JSON.stringify(call.body) : undefined,
+    body: hasBody ? JSON.stringify(httpRequest.body) : undefined,
     // The browser's cache would keep the player's data on the disk. It would also delay a GET request while
     // an identical one is in flight, even if that one never gets a response.
-    cache: call.method === 'GET' ? 'no-store' : undefined,
-    signal: limit.signal,
+    cache: httpRequest.method === 'GET' ? 'no-store' : undefined,
+    signal: timeout.signal,
   }).finally(() => clearTimeout(timer))
   if (response.ok) {
     // An empty response to a GET request is valid, but a truncated one isn't.
-    if (call.method === 'GET' && !isWhole(response, text))
+    if (httpRequest.method === 'GET' && !isComplete(response, text))
       throw new UnansweredError('Network Error')
-    return { status: response.status, data: readAnswer(text, call) }
+    return { status: response.status, data: readBody(text, httpRequest) }
   }
 
   // An error body that isn't JSON stays a string.
-  const data = parsed(text) ?? (text || undefined)
+  const data = tryParse(text) ?? (text || undefined)
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
   if (isGateway(response.status)) throw new UnansweredError(message, failed)
-  if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  if (ACCESS.includes(response.status)) throw new AccessError(message, failed)
-  const mayPass = response.status >= 500 || response.status === TOO_MANY_CALLS
-  throw new (mayPass ? ServiceFault : RefusedError)(message, failed)
+  if (response.status === NOT_FOUND && isObject(data)) throw new NotFoundError(message, failed)
+  if (ACCESS_STATUSES.includes(response.status)) throw new AccessError(message, failed)
+  const isTransient = response.status >= 500 || response.status === TOO_MANY_REQUESTS
+  throw new (isTransient ? ServiceFault : RefusedError)(message, failed)
 }
 
-async function exchange(url: string, init: RequestInit) {
+async function fetchText(url: string, init: RequestInit) {
   try {
     const response = await fetch(url, init)
     // A response to a GET request may come from a cache, with the date at which it was stored there.
@@ -166,24 +166,24 @@ async function exchange(url: string, init: RequestInit) {
  * Reads the body of a successful response. Status 2xx means that the service has processed the request, so a
  * body without data, such as "" or "OK", becomes {}. An HTML page or truncated JSON throws.
  */
-function readAnswer(text: string, { answerAs }: HttpRequest): unknown {
+function readBody(text: string, { answerAs }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
   if (start === '<') throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
-  const answer = parsed(text, answerAs === 'json' ? JSON.parse : readJson)
-  if (answer === undefined && '{["'.includes(start) && start)
+  const data = tryParse(text, answerAs === 'json' ? JSON.parse : readJson)
+  if (data === undefined && '{["'.includes(start) && start)
     throw new UnansweredError('Network Error')
-  return answer ?? {}
+  return data ?? {}
 }
 
-function queryText(query: Record<string, unknown> = {}): string {
+function queryString(query: Record<string, unknown> = {}): string {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
   return pairs.length > 0 ? `?${pairs.join('&')}` : ''
 }
 
-function parsed(text: string, parse: (text: string) => unknown = readJson): unknown {
+function tryParse(text: string, parse: (text: string) => unknown = readJson): unknown {
   try {
     return parse(text)
   } catch {
@@ -191,6 +191,6 @@ function parsed(text: string, parse: (text: string) => unknown = readJson): unkn
   }
 }
 
-function isRecord(value: unknown): boolean {
+function isObject(value: unknown): boolean {
   return typeof value === 'object' && value !== null
 }

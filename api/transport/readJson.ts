@@ -1,23 +1,23 @@
-import { NUMBERS, TEXTS } from './numbers'
+import { NUMBER_FIELDS, TEXT_FIELDS } from './numberFields'
 
 /**
  * Matches the names of fields. Other keys are data, such as the key of an outcome ("team:1:…"). For those,
  * null means that the entry was removed, so it stays null.
  */
-const FIELD = /^[a-z]\w*$/i
+const FIELD_NAME = /^[a-z]\w*$/i
 
 const DECIMAL = /^[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?$/i
 
 /** Invisible characters, some of which reverse the direction of the text around them. */
-const UNSEEN = /[\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g
+const INVISIBLE = /[\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g
 const LINE_BREAKS = /[\n-\r\u0085\u2028\u2029]+/g
 
-type Fields = ReadonlySet<string>
-const numbers: Fields = new Set(Object.keys(NUMBERS))
-const texts: Fields = new Set(Object.keys(TEXTS))
-const none: Fields = new Set()
+type FieldNames = ReadonlySet<string>
+const numberFields: FieldNames = new Set(Object.keys(NUMBER_FIELDS))
+const textFields: FieldNames = new Set(Object.keys(TEXT_FIELDS))
+const noFields: FieldNames = new Set()
 /** Fields that hold names and titles. Many of them are chosen by players. */
-const names: Fields = new Set([
+const nameFields: FieldNames = new Set([
   'contest_title',
   'entry_name',
   'first_name',
@@ -38,39 +38,43 @@ const names: Fields = new Set([
  * sentences and beside buttons.
  */
 export function readJson(text: string): unknown {
-  return tidied(JSON.parse(text), numbers, false)
+  return normalise(JSON.parse(text), numberFields, false)
 }
 
 /** `isNumber` says whether the value belongs to a numeric field, directly or inside the field's array or map. */
-function tidied(value: unknown, numeric: Fields, isNumber: boolean): unknown {
-  if (typeof value === 'string') return isNumber ? numberIn(value) : value
+function normalise(value: unknown, numeric: FieldNames, isNumber: boolean): unknown {
+  if (typeof value === 'string') return isNumber ? parseNumber(value) : value
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) {
     return value
-      .map(item => tidied(item, numeric, isNumber))
+      .map(item => normalise(item, numeric, isNumber))
       .filter(item => item !== null && item !== undefined)
   }
   // Changes the object in place, because large responses are frequent.
   const record = value as Record<string, unknown>
   for (const name in record) {
-    const held = record[name]
-    if (held === null) {
-      if (FIELD.test(name)) record[name] = undefined
-    } else if (typeof held === 'string' && names.has(name)) {
-      record[name] = inOneLine(held)
-    } else if (typeof held === 'string' || typeof held === 'object') {
-      const inner = texts.has(name) ? none : numeric
-      const kept = tidied(held, inner, numeric.has(name) || (isNumber && !FIELD.test(name)))
-      if (kept !== held) record[name] = kept
+    const content = record[name]
+    if (content === null) {
+      if (FIELD_NAME.test(name)) record[name] = undefined
+    } else if (typeof content === 'string' && nameFields.has(name)) {
+      record[name] = toSingleLine(content)
+    } else if (typeof content === 'string' || typeof content === 'object') {
+      const inner = textFields.has(name) ? noFields : numeric
+      const normalised = normalise(
+        content,
+        inner,
+        numeric.has(name) || (isNumber && !FIELD_NAME.test(name)),
+      )
+      if (normalised !== content) record[name] = normalised
     }
   }
   return record
 }
 
-export function inOneLine(name: string): string {
-  return name.replace(UNSEEN, '').replace(LINE_BREAKS, ' ').trim()
+export function toSingleLine(name: string): string {
+  return name.replace(INVISIBLE, '').replace(LINE_BREAKS, ' ').trim()
 }
 
-function numberIn(text: string): number | undefined {
+function parseNumber(text: string): number | undefined {
   return DECIMAL.test(text) ? Number(text) : undefined
 }

@@ -3,7 +3,7 @@ import { type HttpMethod, type HttpRequest, request } from './http'
 import type { Path } from './path'
 
 type Query = Record<string, unknown>
-type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
+type RequestOptions = Pick<HttpRequest, 'headers' | 'answerAs'>
 
 /**
  * The requests of one service. `getAs<Board>()` and the like return a typed record, whose numbers are numbers
@@ -11,23 +11,25 @@ type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
  * without a type, nothing says whether a "position" is a count or "QB".
  */
 export function service(base: ServiceBase) {
-  async function sendAs<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
+  async function sendAs<Data>(method: HttpMethod, path: Path, options: Partial<HttpRequest>) {
     // Read the URL for each request, because it can change at any time.
     const url = getEndpoints()[base] + (typeof path === 'string' ? path : path())
-    return request<Answer>({ method, url, ...rest })
+    return request<Data>({ method, url, ...options })
   }
-  const send = (method: HttpMethod, path: Path, rest: Partial<HttpRequest>) =>
-    sendAs<unknown>(method, path, { answerAs: 'json', ...rest })
+  const send = (method: HttpMethod, path: Path, options: Partial<HttpRequest>) =>
+    sendAs<unknown>(method, path, { answerAs: 'json', ...options })
   return {
-    getAs: <Answer>(path: Path, query?: Query) => sendAs<Answer>('GET', path, { query }),
-    postAs: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
-      sendAs<Answer>('POST', path, { body, ...extras }),
-    putAs: <Answer>(path: Path, body?: unknown) => sendAs<Answer>('PUT', path, { body }),
+    getAs: <Data>(path: Path, query?: Query) => sendAs<Data>('GET', path, { query }),
+    postAs: <Data>(path: Path, body?: unknown, extras?: RequestOptions) =>
+      sendAs<Data>('POST', path, { body, ...extras }),
+    putAs: <Data>(path: Path, body?: unknown) => sendAs<Data>('PUT', path, { body }),
 
-    get: (path: Path, query?: Query, extras?: Extras) => send('GET', path, { query, ...extras }),
+    get: (path: Path, query?: Query, extras?: RequestOptions) =>
+      send('GET', path, { query, ...extras }),
     post: (path: Path, body?: unknown) => send('POST', path, { body }),
     put: (path: Path, body?: unknown) => send('PUT', path, { body }),
     patch: (path: Path, body?: unknown) => send('PATCH', path, { body }),
-    del: (path: Path, body?: unknown, extras?: Extras) => send('DELETE', path, { body, ...extras }),
+    del: (path: Path, body?: unknown, extras?: RequestOptions) =>
+      send('DELETE', path, { body, ...extras }),
   }
 }

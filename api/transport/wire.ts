@@ -19,4 +19,4 @@ export type OrderContextHash = string
 export type DevicePosition = { latitude: number; longitude: number }
 
 /** An object whose fields only the caller and the service know. */
-export type Details = Record<string, unknown>
+export type JsonObject = Record<string, unknown>

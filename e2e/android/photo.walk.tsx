@@ -1,4 +1,4 @@
-import { useOpened } from '@quorvex/shell/bars/opened'
+import { useOpenSheets } from '@quorvex/shell/bars/openSheets'
 import { File, Paths } from 'expo-file-system'
 import { device, openApp, see, tap } from './phone'
 
@@ -21,7 +21,7 @@ test('a picture that was picked before the app was closed is restored, and the p
   COPY.create({ intermediates: true })
   device.photo = PHOTO
   // The app lost its state when Android closed it.
-  useOpened.setState({}, true)
+  useOpenSheets.setState({}, true)
   await openApp('/markets')
   await tap('Send feedback')
   await see('Replace image')

@@ -1,6 +1,6 @@
 import { WalletApi } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
-import { senderOf } from '@quorvex/frame/writes'
+import { createSender } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../controls'
@@ -152,7 +152,7 @@ async function depositElsewhere({ player_id }: TestPlayer) {
   const billingAddressId = account.default_billing_address_id
   const location = { coordinates: device.position }
   const card = { account, billingAddressId, location, cvv: '123' }
-  const end = await runOrder({ ...order, ...card }, senderOf(player_id))
+  const end = await runOrder({ ...order, ...card }, createSender(player_id))
   expect(end.kind).toBe('done')
 }
 

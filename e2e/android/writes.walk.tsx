@@ -3,7 +3,7 @@ import { useLocationStore } from '@quorvex/exchange/location'
 import * as confirming from '@quorvex/frame/askPlayer'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
+import { NotSentError, UnknownResultError } from '@quorvex/frame/writes'
 import { storage } from '@quorvex/platform/storage'
 import { API_ENV } from '@quorvex/settings'
 import { QueryClientProvider } from '@tanstack/react-query'
@@ -69,8 +69,9 @@ async function startWrite({ useSend }: PreparedWrite): Promise<() => Promise<str
         told = 'done'
       },
       failure => {
-        told = failure instanceof KeptBack ? 'not sent' : String(failure.message)
-        if (told.startsWith('No answer yet') !== failure instanceof UnheardAnswer) told = 'untrue'
+        told = failure instanceof NotSentError ? 'not sent' : String(failure.message)
+        if (told.startsWith('No answer yet') !== failure instanceof UnknownResultError)
+          told = 'untrue'
       },
     )
   })

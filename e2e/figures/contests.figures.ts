@@ -1,8 +1,8 @@
 import type { EngagementDetail, SquaresPayoutRule, StandingsPage } from '@quorvex/api'
 import { defaultJoinOptions } from '@quorvex/exchange/engagements'
-import { joinCost } from '@quorvex/features/contests/detail/entering'
-import { standingsOf } from '@quorvex/features/contests/detail/standings'
-import { payoutOf, readBoard } from '@quorvex/features/contests/play/squares/board'
+import { joinCost } from '@quorvex/features/contests/detail/entryPermissions'
+import { formatStandings } from '@quorvex/features/contests/detail/standings'
+import { buildBoard, payoutOf } from '@quorvex/features/contests/play/squares/board'
 import {
   type Contest as Board,
   endsAuction,
@@ -186,7 +186,7 @@ const prizePoolOf = (story: Story) => Number(read(story).engagement.prize_pool)
 function boardOf(story: Story) {
   const contest = read(story) as Board
   const viewing = { canPlay: true, offers: [], underWay: new Set<string>() }
-  return { detail: contest.detail, board: readBoard(contest, viewing) }
+  return { detail: contest.detail, board: buildBoard(contest, viewing) }
 }
 
 /**
@@ -220,7 +220,7 @@ function notifiedAmount({ world }: Story, player: string): number {
 /** Returns the amount in the second column of the standings, from the player's own row. */
 function shownWinnings({ world, engagement }: Story, viewer: string): number {
   const page = asReceived<StandingsPage>(standingsPage(world, engagement, { viewer, limit: 50 }))
-  const { myRow } = standingsOf(page, engagement.market_type, () => ({ name: '' }))
+  const { myRow } = formatStandings(page, engagement.market_type, () => ({ name: '' }))
   return Number(String(myRow?.secondary ?? 0).replace(/[^\d.]/g, ''))
 }
 

@@ -39,10 +39,10 @@ test('the app refetches every record that a write has changed, or receives it as
       after.get(name)?.some((answer, place) => answer && answer !== before.get(name)?.[place])
     const changed = reads.map(([name]) => name).filter(hasChanged)
     const markedStale = recordsWhere(
-      ({ changes, awaitedBy, patchedBy, follows, line }) =>
-        [changes, awaitedBy, patchedBy].some(kinds => kinds?.includes(change)) ||
-        follows?.some(name => changed.includes(name)) ||
-        lines.has(line),
+      ({ changedBy, awaitedBy, patchedBy, dependsOn, pushSource }) =>
+        [changedBy, awaitedBy, patchedBy].some(kinds => kinds?.includes(change)) ||
+        dependsOn?.some(name => changed.includes(name)) ||
+        lines.has(pushSource),
     )
     if (changed.length === 0) missing.push(`${change} changes nothing`)
     for (const name of changed)

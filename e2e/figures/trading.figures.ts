@@ -1,6 +1,6 @@
 import type { OrderActivity, PortfolioEntry } from '@quorvex/api'
 import { describeChange } from '@quorvex/exchange/books/live/changes'
-import { ownOrdersIn, ownOrdersOn, withoutOwn } from '@quorvex/exchange/books/ownOrders'
+import { ownOrdersIn, ownOrdersOn, subtractOwnOrders } from '@quorvex/exchange/books/ownOrders'
 import { toSettledRow } from '@quorvex/exchange/holdings/settledRow'
 import { totalsOf } from '@quorvex/exchange/holdings/totals'
 import {
@@ -10,16 +10,16 @@ import {
 } from '@quorvex/exchange/orders/outcome/orderOutcome'
 import {
   contractsToStake,
-  gainOf,
   MIN_SALE_STAKE,
   previewSell,
+  profitOf,
   sellablePart,
 } from '@quorvex/exchange/orders/selling/saleRules'
 import { summarize } from '@quorvex/features/portfolio/history/settled'
 import {
+  expectedReturn,
   limitTerms,
   marketTerms,
-  returnOf,
   splitBuy,
 } from '@quorvex/features/trading/ticket/buy/buying'
 import { findEntry, ordersAccount } from '@quorvex/service/exchange/core/holdings'
@@ -113,7 +113,10 @@ function buy({ market, player, key, random, figures }: Step): BalanceChanges {
   // Buy only what fills at once. The rest of a market buy would keep the higher price limit, which
   // other players' tickets don't know.
   const amount = best ? splitBuy(levels, terms.ceiling, typed).fills : typed
-  const ticket = { ...splitBuy(levels, terms.ceiling, amount), ...returnOf(amount, terms, levels) }
+  const ticket = {
+    ...splitBuy(levels, terms.ceiling, amount),
+    ...expectedReturn(amount, terms, levels),
+  }
   const contracts = () => player.held(key)?.contracts ?? 0
   const before = contracts()
   const sent = player.buy(key, terms.price, amount, { collar_pct: best && COLLAR })
@@ -144,11 +147,11 @@ function sell({ market, player, key, random, figures }: Step): BalanceChanges {
   const outcome = outcomeOfOrder(market, player, sent, 'sell')
   const { filledAmount, restingAmount, contractsSold = 0, fills = [] } = outcome
   const gained = fills.reduce(
-    (sum, { amount = 0, contracts = 0 }) => sum + gainOf(amount, contracts, part.basis),
+    (sum, { amount = 0, contracts = 0 }) => sum + profitOf(amount, contracts, part.basis),
     0,
   )
   const rest = restingAmount * ask
-  const gains = gained + gainOf(rest, restingAmount, part.basis)
+  const gains = gained + profitOf(rest, restingAmount, part.basis)
   // Compare money, not contracts: rounding by a cent changes the number of contracts by several hundredths.
   figures.push({
     what: 'what sells',
@@ -157,7 +160,7 @@ function sell({ market, player, key, random, figures }: Step): BalanceChanges {
   })
   figures.push({ what: 'what it brings', shown: ticket.cashNow, moved: filledAmount })
   figures.push({ what: 'what rests of it', shown: ticket.restCash, moved: rest })
-  figures.push({ what: 'what comes with the result', shown: ticket.atSettlement, moved: gains })
+  figures.push({ what: 'what comes with the result', shown: ticket.paidAtSettlement, moved: gains })
   return new Map([[player, filledAmount - gained]])
 }
 
@@ -189,7 +192,7 @@ function outcomeOfOrder(
   side: OrderSide,
 ): OrderOutcome {
   const [orderId = ''] = sent.order_context?.order_ids ?? []
-  const following = { orderId, side, hasSettled: true, hasTimedOut: true }
+  const following = { orderId, side, hadTimeToFill: true, hasTimedOut: true }
   return outcomeOf(activityOf(market, player, orderId), following)
 }
 
@@ -226,5 +229,8 @@ function bookWithoutOwnOrders(market: Market, key: string, player: Player) {
   const own = ownOrdersIn(bookFor(market, player))[market.contest_id]
   const { offers, bids } = ownOrdersOn(key, own ?? {})
   const book = market.book(key)
-  return { levels: withoutOwn(book.levels, offers), bids: withoutOwn(book.bids, bids) }
+  return {
+    levels: subtractOwnOrders(book.levels, offers),
+    bids: subtractOwnOrders(book.bids, bids),
+  }
 }

@@ -1,31 +1,31 @@
 import type { ConsoleMessage, Page } from '@playwright/test'
 import type { Finding, Findings } from './findings'
-import { look } from './sight'
+import { readPage } from './visiblePage'
 
-type Blame = (promise: string, what: string) => unknown
+type Report = (rule: string, what: string) => unknown
 
 /** The player whose page is checked. */
-type Looking = {
+type CheckedPlayer = {
   page: Page
-  blame: Blame
+  report: Report
   startElsewhere: () => Promise<unknown>
 }
 
 /** Messages that browsers log by themselves when a request fails. */
-const ABOUT_THE_LINE =
+const NETWORK_ERROR =
   /Failed to load resource|net::ERR_|WebSocket connection to|blocked by CORS policy/
 
 /** Longer than any of the simulated faults delays a request. */
-const LONGEST_EMPTY_MS = 12_000
+const MAX_EMPTY_MS = 12_000
 
 /** Reports every error that the page throws or logs. */
-export function watchPage(page: Page, blame: Blame) {
+export function watchPage(page: Page, report: Report) {
   page.on('pageerror', error =>
-    blame('No page throws an error', error.stack?.slice(0, 600) ?? String(error)),
+    report('No page throws an error', error.stack?.slice(0, 600) ?? String(error)),
   )
   page.on('console', (message: ConsoleMessage) => {
-    if (message.type() !== 'error' || ABOUT_THE_LINE.test(message.text())) return
-    blame('No page logs an error', message.text().slice(0, 600))
+    if (message.type() !== 'error' || NETWORK_ERROR.test(message.text())) return
+    report('No page logs an error', message.text().slice(0, 600))
   })
 }
 
@@ -37,51 +37,51 @@ export class Checks {
 
   constructor(private findings: Findings) {}
 
-  blame(page: Page, finding: Finding) {
+  report(page: Page, finding: Finding) {
     return this.findings.add(page, finding)
   }
 
   /** Checks the player's page, and returns its text. */
-  async look(wanderer: Looking): Promise<string> {
+  async look(wanderer: CheckedPlayer): Promise<string> {
     const { page } = wanderer
-    const { text, pushedOut, covered } = await look(page)
+    const { text, outsideWindow, covered } = await readPage(page)
     if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
-      await wanderer.blame('Every page opens', text.slice(0, 300))
+      await wanderer.report('Every page opens', text.slice(0, 300))
       await wanderer.startElsewhere()
       return text
     }
     const nonsense = NONSENSE.exec(text)?.[0]
-    if (nonsense) await wanderer.blame('No text contains “undefined”, “NaN” or similar', nonsense)
-    if (pushedOut.length + covered.length > 0) await this.lookAgain(wanderer)
+    if (nonsense) await wanderer.report('No text contains “undefined”, “NaN” or similar', nonsense)
+    if (outsideWindow.length + covered.length > 0) await this.lookAgain(wanderer)
     await this.lookForEmptiness(wanderer, text)
     return text
   }
 
   /** Checks again a second later, because the controls may have been sliding in or out. */
-  private async lookAgain(wanderer: Looking) {
+  private async lookAgain(wanderer: CheckedPlayer) {
     await wanderer.page.waitForTimeout(1_000)
-    const { pushedOut, covered } = await look(wanderer.page)
+    const { outsideWindow, covered } = await readPage(wanderer.page)
     if (covered.length > 0) {
-      await wanderer.blame(
+      await wanderer.report(
         'The focus is never on a page that lies behind another one',
         covered.join(),
       )
     }
-    if (pushedOut.length > 0) {
-      await wanderer.blame(
+    if (outsideWindow.length > 0) {
+      await wanderer.report(
         'Nothing lies beside the window, where the player can’t scroll to it',
-        pushedOut.slice(0, 3).join('; '),
+        outsideWindow.slice(0, 3).join('; '),
       )
     }
   }
 
-  private async lookForEmptiness(wanderer: Looking, text: string) {
+  private async lookForEmptiness(wanderer: CheckedPlayer, text: string) {
     const { page } = wanderer
     if (text.trim().length > 20) return void this.emptySince.delete(page)
     const since = this.emptySince.get(page) ?? Date.now()
     this.emptySince.set(page, since)
-    if (Date.now() - since < LONGEST_EMPTY_MS) return
-    await wanderer.blame('No page stays empty', `“${text.trim()}”`)
+    if (Date.now() - since < MAX_EMPTY_MS) return
+    await wanderer.report('No page stays empty', `“${text.trim()}”`)
     await wanderer.startElsewhere()
   }
 }

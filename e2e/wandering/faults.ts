@@ -1,21 +1,21 @@
 import type { APIResponse, BrowserContext, Request, Route } from '@playwright/test'
-import { isRead } from '../hold'
+import { isRead } from '../heldRequests'
 import { SERVICE } from '../sites'
 import type { Chance } from './random'
 
 const BACK_ENDS = ['players', 'markets', 'events', 'competitions', 'social', 'payments']
 
 /** Faults that can happen to a request. `send` has the service process it. */
-const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Promise<unknown>> = {
+const FAULTS: Record<string, (route: Route, send: () => Promise<unknown>) => Promise<unknown>> = {
   'hang for seconds': async route => {
     await new Promise(resolve => setTimeout(resolve, 6_000))
     await route.continue()
   },
   'fail before the service has processed them': route =>
-    route.fulfill({ status: 500, json: {}, headers: OPEN }),
+    route.fulfill({ status: 500, json: {}, headers: CORS_HEADERS }),
   'fail after the service has processed them': async (route, send) => {
     await send()
-    await route.fulfill({ status: 500, json: {}, headers: OPEN })
+    await route.fulfill({ status: 500, json: {}, headers: CORS_HEADERS })
   },
   'lose their responses': async (route, send) => {
     await send()
@@ -23,16 +23,16 @@ const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Pr
   },
   'get the response {}': async (route, send) => {
     await send()
-    await route.fulfill({ json: {}, headers: OPEN })
+    await route.fulfill({ json: {}, headers: CORS_HEADERS })
   },
   'get the response null': async (route, send) => {
     await send()
-    await route.fulfill({ body: 'null', contentType: 'application/json', headers: OPEN })
+    await route.fulfill({ body: 'null', contentType: 'application/json', headers: CORS_HEADERS })
   },
 }
 
 /** Lets the page read the response, which comes from another origin. */
-const OPEN = { 'access-control-allow-origin': '*' }
+const CORS_HEADERS = { 'access-control-allow-origin': '*' }
 
 type Fault = (
   context: BrowserContext,
@@ -40,15 +40,15 @@ type Fault = (
   chance: Chance,
   /** Receives the service's real response, whatever the page gets. */
   hear: (request: Request, answer?: APIResponse) => Promise<void>,
-) => Promise<{ told: string; mend: () => Promise<unknown> }>
+) => Promise<{ description: string; end: () => Promise<unknown> }>
 
 /**
  * Makes a few requests to one of the back ends fail. Returns a description, and a function that ends the
  * fault.
  */
-export const breakCalls: Fault = async (context, origin, chance, hear) => {
+export const failRequests: Fault = async (context, origin, chance, hear) => {
   const backEnd = chance.pick(BACK_ENDS)
-  const [mishap, happen] = chance.pick(Object.entries(MISHAPS))
+  const [mishap, happen] = chance.pick(Object.entries(FAULTS))
   let left = chance.between(1, 4)
   const path = `${SERVICE}/${backEnd}/**`
   const meet = async (route: Route) => {
@@ -60,8 +60,8 @@ export const breakCalls: Fault = async (context, origin, chance, hear) => {
   }
   await context.route(path, meet)
   return {
-    told: `${left} requests to ${backEnd} ${mishap}`,
-    mend: () => context.unroute(path, meet),
+    description: `${left} requests to ${backEnd} ${mishap}`,
+    end: () => context.unroute(path, meet),
   }
 }
 
@@ -69,7 +69,7 @@ export const breakCalls: Fault = async (context, origin, chance, hear) => {
  * The service processes each write at once, but the page gets the response seconds later. Meanwhile the
  * player presses other controls.
  */
-export const answerLate: Fault = async (context, origin, chance, hear) => {
+export const delayWriteResponses: Fault = async (context, origin, chance, hear) => {
   const delay = chance.between(2_000, 7_000)
   const path = `${SERVICE}/**`
   const meet = async (route: Route) => {
@@ -84,27 +84,27 @@ export const answerLate: Fault = async (context, origin, chance, hear) => {
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {
-    told: `responses to writes come ${delay} ms late`,
-    mend: () => context.unroute(path, meetAnyhow),
+    description: `responses to writes come ${delay} ms late`,
+    end: () => context.unroute(path, meetAnyhow),
   }
 }
 
-const DEED = /\/(place|sell|cancel|accept|decline|take|make|create|join|enter|bid|buy|stake)$/
+const WRITE = /\/(place|sell|cancel|accept|decline|take|make|create|join|enter|bid|buy|stake)$/
 
 /**
  * The service responds to writes at once, but for a few seconds after each one all reads are late or fail. So
  * the page can't refetch what the write has changed.
  */
-export const readLate: Fault = async (context, _origin, chance) => {
+export const delayReadsAfterWrites: Fault = async (context, _origin, chance) => {
   const delay = chance.between(2_000, 5_000)
   const isFailing = chance.happens(0.5)
   const path = `${SERVICE}/**`
   let until = 0
   const meet = async (route: Route) => {
     const request = route.request()
-    if (request.method() === 'POST' && DEED.test(request.url())) until = Date.now() + delay
+    if (request.method() === 'POST' && WRITE.test(request.url())) until = Date.now() + delay
     if (!isRead(request) || Date.now() > until) return route.fallback()
-    if (isFailing) return route.fulfill({ status: 503, json: {}, headers: OPEN })
+    if (isFailing) return route.fulfill({ status: 503, json: {}, headers: CORS_HEADERS })
     await new Promise(resolve => setTimeout(resolve, delay))
     return route.fallback()
   }
@@ -112,7 +112,7 @@ export const readLate: Fault = async (context, _origin, chance) => {
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {
-    told: `after each write, reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
-    mend: () => context.unroute(path, meetAnyhow),
+    description: `after each write, reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
+    end: () => context.unroute(path, meetAnyhow),
   }
 }

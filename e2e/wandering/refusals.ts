@@ -1,22 +1,22 @@
 import type { Response } from '@playwright/test'
-import { isRead } from '../hold'
+import { isRead } from '../heldRequests'
 
 /** A write that the service refused, and why. */
-export type Refused = {
+export type Refusal = {
   /** The label of the control that was pressed. */
   name: string
   call: string
-  said: string
+  reason: string
 }
 
 /** The statuses with which the service refuses a write. Others are about the session, or ask the app to wait. */
-const REFUSED = [400, 404, 409, 422]
+const REFUSAL_STATUSES = [400, 404, 409, 422]
 
 /**
  * Writes that the app can't check in advance. Only the service knows whether a name is free, and whether a
  * password, a code or a PIN is right.
  */
-const ABOUT_WHO =
+const ABOUT_IDENTITY =
   /authenticate|password|username|phone|\/pin\/|code|referral|groups\/join|attribute/
 
 /** The app can't prevent these refusals, because players aren't told who has blocked them. */
@@ -26,11 +26,11 @@ const ABOUT_BLOCKS = /^Player not found|^You can’t challenge this player/
 export const ABOUT_AMOUNTS = /at least|at most|more than|less than|too little|increments/i
 
 /** Returns why the service refused a write, or undefined if it didn’t. */
-export async function reasonIn(response: Response): Promise<string | undefined> {
+export async function refusalReason(response: Response): Promise<string | undefined> {
   const request = response.request()
   const isAsked = !isRead(request) && request.method() !== 'OPTIONS'
-  if (!isAsked || ABOUT_WHO.test(new URL(request.url()).pathname)) return undefined
-  if (!response.ok() && !REFUSED.includes(response.status())) return undefined
+  if (!isAsked || ABOUT_IDENTITY.test(new URL(request.url()).pathname)) return undefined
+  if (!response.ok() && !REFUSAL_STATUSES.includes(response.status())) return undefined
   // The body can’t be read if the page has been closed meanwhile.
   const text = await response.text().catch(() => '')
   // The response to a refused order has a successful status.

@@ -3,21 +3,21 @@ import { controlsOf } from '../controls'
 import { Checks } from './checks'
 import { Findings } from './findings'
 import { Chance } from './random'
-import { type Pressed, type Traits, Wanderer } from './wanderer'
-import { LivingWorld } from './world'
-import { type Moved, tellMoved } from './writes'
+import { type PressCounts, type Traits, Wanderer } from './wanderer'
+import { SimulatedWorld } from './world'
+import { describeCounts, type WriteCounts } from './writes'
 
 /** How long the players press controls before their pages are compared with the service. */
 const ROUND_MS = 120_000
 
 /** How long the players only watch their pages, while others still trade and play. */
-const WATCH_MS = 6_000
+const WATCHING_MS = 6_000
 
 /**
  * Longer than 30 s, the interval at which pages refetch what the service doesn't push, such as scores and
  * standings.
  */
-const ASKED_AGAIN_MS = 32_000
+const REFETCH_MS = 32_000
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
@@ -27,7 +27,7 @@ type Walk = {
   seed: string
   isFaulty: boolean
   /** Compares all pages with the service, not only those with the player's own records. */
-  isPatient: boolean
+  comparesAllPages: boolean
   /** The width of every player's window. By default each has a random one. */
   width?: number
   /** Where a long run writes its findings: a path without an extension. */
@@ -35,7 +35,7 @@ type Walk = {
 }
 
 export async function wander(browser: Browser, walk: Walk) {
-  const { origin, minutes, seed, isFaulty, isPatient, width, file } = walk
+  const { origin, minutes, seed, isFaulty, comparesAllPages, width, file } = walk
   const { newPlayer, control } = controlsOf(origin)
   const rich = await newPlayer({ cash: 3_000, promo: 20, practice: 5_000 })
   const other = await newPlayer({ cash: 1_000, practice: 5_000 })
@@ -45,7 +45,7 @@ export async function wander(browser: Browser, walk: Walk) {
     await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'] })
   }
   const wanderers: Wanderer[] = []
-  const world = new LivingWorld(
+  const world = new SimulatedWorld(
     origin,
     new Chance(`${seed} world`),
     [rich, other, newcomer, visitor],
@@ -55,8 +55,8 @@ export async function wander(browser: Browser, walk: Walk) {
 
   const findings = new Findings(seed, file)
   const checks = new Checks(findings)
-  const pressed: Pressed = new Map()
-  const moved: Moved = new Map()
+  const pressed: PressCounts = new Map()
+  const moved: WriteCounts = new Map()
   const people = [
     { name: 'a rich player', account: rich, isSignedIn: true },
     { name: 'another player', account: other, isSignedIn: true },
@@ -71,38 +71,47 @@ export async function wander(browser: Browser, walk: Walk) {
       const traits: Traits = {
         ...person,
         width: width ?? chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
-        isUpright: width !== undefined,
+        keepsOrientation: width !== undefined,
         colorScheme: chance.pick(['light', 'dark']),
       }
-      return new Wanderer(traits, chance, pressed, world.names, origin, checks, isFaulty, moved)
+      return new Wanderer(
+        traits,
+        chance,
+        pressed,
+        world.pathValues,
+        origin,
+        checks,
+        isFaulty,
+        moved,
+      )
     }),
   )
 
-  const all = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>
+  const forAll = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>
     Promise.all(wanderers.map(act))
 
-  await all(wanderer => wanderer.arrive(browser))
+  await forAll(wanderer => wanderer.arrive(browser))
   while (Date.now() < until) {
-    await world.wake()
+    await world.start()
     const restAt = Math.min(until, Date.now() + ROUND_MS)
-    await all(async wanderer => {
+    await forAll(async wanderer => {
       while (Date.now() < restAt) await wanderer.step()
       await wanderer.rest()
     })
-    await pause(WATCH_MS)
-    await world.sleep()
-    await pause(ASKED_AGAIN_MS)
-    await all(wanderer => wanderer.compare(isPatient))
+    await pause(WATCHING_MS)
+    await world.stop()
+    await pause(REFETCH_MS)
+    await forAll(wanderer => wanderer.compare(comparesAllPages))
     const { balanced } = await control<{ balanced: boolean }>('/audit')
-    if (!balanced) await wanderers[0]?.blame('The service’s ledger adds up', 'The ledger is off')
+    if (!balanced) await wanderers[0]?.report('The service’s ledger adds up', 'The ledger is off')
   }
   for (const refusal of world.refusals) {
-    await wanderers[0]?.blame('Every player can comment on an open contest', refusal)
+    await wanderers[0]?.report('Every player can comment on an open contest', refusal)
   }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
-  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${tellMoved(moved)}`
+  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${describeCounts(moved)}`
   findings.write(summary)
-  findings.writeRoads(wanderers.map(({ traits, steps }) => [traits.name, ...steps]))
+  findings.writeSteps(wanderers.map(({ traits, steps }) => [traits.name, ...steps]))
   await Promise.all(wanderers.map(wanderer => wanderer.leave()))
   return { summary, findings }
 }

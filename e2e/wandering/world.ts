@@ -1,12 +1,12 @@
 import { controlsOf, type TestPlayer } from '../controls'
 import type { Game } from '../games'
-import { Crowd } from './crowd'
+import { OtherPlayers } from './otherPlayers'
 import type { Chance } from './random'
-import type { Names } from './roads'
+import type { PathValues } from './urls'
 
 type Contest = { engagement_key: string; player_id: string; kind: string }
 
-type Happening = () => Promise<unknown>
+type WorldEvent = () => Promise<unknown>
 
 const KINDS = ['competition', 'squares', 'bracket', 'calcutta', 'flash', 'poll']
 
@@ -55,15 +55,15 @@ const moveOf = (kind: string, chance: Chance) =>
  * What happens on the service while the simulated players use the app. Games start, score, end or are
  * postponed, contests fill up and pay out, and other players trade, challenge, follow and comment.
  */
-export class LivingWorld {
+export class SimulatedWorld {
   readonly controls
   /** The reasons why comments of other players were refused. They should all have been accepted. */
   readonly refusals = new Set<string>()
   private games: Game[] = []
   private contests: Contest[] = []
-  private crowd: Crowd
-  private living: Promise<void> | undefined
-  private isAsleep = true
+  private crowd: OtherPlayers
+  private running: Promise<void> | undefined
+  private isStopped = true
 
   constructor(
     origin: string,
@@ -71,36 +71,36 @@ export class LivingWorld {
     /** The simulated players who use the app. */
     private wanderers: TestPlayer[],
     /** Returns the URLs of the pages that these players have open. */
-    private seen: () => string,
+    private openUrls: () => string,
   ) {
     this.controls = controlsOf(origin)
-    this.crowd = new Crowd(this.controls, chance)
+    this.crowd = new OtherPlayers(this.controls, chance)
   }
 
   async begin() {
-    await this.crowd.gather()
+    await this.crowd.createPlayers()
     for (const kind of [...KINDS, ...KINDS]) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
     for (const player of this.wanderers) await this.sellTo(player).catch(() => undefined)
     for (let offers = 0; offers < 3; offers++) await this.offerParlay()
   }
 
-  async wake() {
-    await this.crowd.gather()
-    this.isAsleep = false
+  async start() {
+    await this.crowd.createPlayers()
+    this.isStopped = false
     await this.control('/traders', { changes_per_second: 3 })
-    this.living = this.live()
+    this.running = this.run()
   }
 
   /** Stops everything, so that nothing changes while pages are compared with the service. */
-  async sleep() {
-    this.isAsleep = true
-    await this.living
+  async stop() {
+    this.isStopped = true
+    await this.running
     await this.control('/traders', { changes_per_second: 0 })
   }
 
   /** Returns values for the parameters of paths, so that the pages there have content. */
-  names = (): Names => {
+  pathValues = (): PathValues => {
     const contests = this.games.map(({ contest_id }) => contest_id)
     const people = [...this.crowd.people, ...this.wanderers].map(({ player_id }) => player_id)
     const latest = KINDS.map(kind => {
@@ -117,21 +117,21 @@ export class LivingWorld {
     }
   }
 
-  private async live() {
-    while (!this.isAsleep) {
-      const happening = this.chance.pick(this.happenings, ([weight]) => weight)[1]
+  private async run() {
+    while (!this.isStopped) {
+      const happening = this.chance.pick(this.events, ([weight]) => weight)[1]
       // Many actions are refused, for example because the contest is over or the game has started.
       await happening().catch(() => undefined)
       await new Promise(resolve => setTimeout(resolve, this.chance.between(300, 1_500)))
     }
   }
 
-  private happenings: [number, Happening][] = [
+  private events: [number, WorldEvent][] = [
     [2, () => this.openGame()],
     [6, () => this.trade()],
     [3, () => this.playOn()],
     [1, () => this.finish()],
-    [0.5, () => this.putOff()],
+    [0.5, () => this.postpone()],
     [1, () => this.openContest(this.chance.pick(KINDS))],
     [3, () => this.moveContest()],
     [2, () => this.crowd.join(this.someContest(['competition', 'poll']).engagement_key)],
@@ -143,13 +143,13 @@ export class LivingWorld {
     [1, () => this.crowd.settleChallenge()],
     [1, () => this.offerParlay()],
     [0.5, () => this.crowd.takeParlay()],
-    [0.5, () => this.crowd.meet(this.someone())],
-    [0.5, () => this.crowd.part(this.someone())],
+    [0.5, () => this.crowd.createGroup(this.someone())],
+    [0.5, () => this.crowd.endGroup(this.someone())],
     // Refused if the player has blocked the follower.
     [1, () => this.crowd.follow(this.someone().player_id)],
     [1, () => this.comment()],
     [1, () => this.control('/payments', { player_id: this.someone().player_id, clear: true })],
-    [1, () => this.tell()],
+    [1, () => this.notify()],
   ]
 
   private control(path: string, body: object) {
@@ -158,7 +158,7 @@ export class LivingWorld {
 
   /** Chooses an item, preferably one whose page a player has open. */
   private pickSeen<Item>(items: Item[], nameOf: (item: Item) => string) {
-    const seen = this.seen()
+    const seen = this.openUrls()
     return this.chance.pick(items, item => (seen.includes(nameOf(item)) ? 8 : 1))
   }
 
@@ -225,7 +225,7 @@ export class LivingWorld {
     await this.control(`/games/${game.contest_id}`, { status: 'final', settle: true })
   }
 
-  private putOff() {
+  private postpone() {
     const { contest_id } = this.someGame()
     return this.control(`/games/${contest_id}`, { status: 'postponed' })
   }
@@ -270,7 +270,7 @@ export class LivingWorld {
       .catch(refusal => this.refusals.add(String(refusal)))
   }
 
-  private tell() {
+  private notify() {
     return this.control('/notifications', {
       player_id: this.someone().player_id,
       title: 'A word from the exchange',

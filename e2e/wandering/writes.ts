@@ -1,8 +1,8 @@
 import type { BrowserContext, Request, Response } from '@playwright/test'
-import { type Refused, reasonIn } from './refusals'
-import { nameControls } from './sight'
+import { type Refusal, refusalReason } from './refusals'
+import { nameControls } from './visiblePage'
 
-type Move = {
+type WriteKind = {
   /** The name under which these writes are counted. */
   name: string
   call: RegExp
@@ -15,7 +15,7 @@ type Move = {
 }
 
 /** Writes that move money or promise it. */
-const MOVES: Move[] = [
+const WRITE_KINDS: WriteKind[] = [
   {
     name: 'challenges',
     call: /\/orders\/order\/place$/,
@@ -75,17 +75,17 @@ const MOVES: Move[] = [
 ]
 
 /** How often each kind of write succeeded, for all simulated players together. */
-export type Moved = Map<string, number>
+export type WriteCounts = Map<string, number>
 
-export const tellMoved = (moved: Moved) =>
-  [...MOVES.map(({ name }) => name), REFUSALS]
+export const describeCounts = (moved: WriteCounts) =>
+  [...WRITE_KINDS.map(({ name }) => name), REFUSALS]
     .map(name => `${moved.get(name) ?? 0} ${name}`)
     .join(', ')
 
 const REFUSALS = 'refusals'
 
 /** What the app says about a write, and whether the service must have done the write in that case. */
-const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
+const CLAIMS: { says: RegExp; call: RegExp; isDone: boolean }[] = [
   {
     says: /get through\. Nothing was spent\./,
     call: /\/orders\/order\/(place|sell)$/,
@@ -99,10 +99,10 @@ const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
 type Press = { at: number; name: string; x: number; y: number }
 
 /** Longer than it takes from a press to its write, including the location check and other requests in between. */
-const LONGEST_WAY_MS = 30_000
+const MAX_DELAY_MS = 30_000
 
 /** A press that follows another at the same position sooner than this was meant for what was there before. */
-const HASTY_MS = 350
+const DOUBLE_PRESS_MS = 350
 
 /** Records what one player presses, and checks the writes that their pages send. */
 export class Writes {
@@ -114,17 +114,17 @@ export class Writes {
     path: string
     sent: string
     name: string
-    isHeard?: boolean
+    hasResponse?: boolean
     isDone?: boolean
     /** Whether the page has received a successful response. */
-    isTold?: boolean
+    isPageInformed?: boolean
   }[] = []
   private textBefore = ''
-  private refused: Refused | undefined
+  private refused: Refusal | undefined
 
   constructor(
-    private blame: (promise: string, what: string) => void,
-    private moved: Moved,
+    private blame: (rule: string, what: string) => void,
+    private moved: WriteCounts,
   ) {}
 
   async watch(context: BrowserContext) {
@@ -136,23 +136,23 @@ export class Writes {
       },
     )
     await context.addInitScript(nameControls)
-    await context.addInitScript(tellPresses)
-    context.on('request', request => this.judge(request))
+    await context.addInitScript(reportPresses)
+    context.on('request', request => this.checkWrite(request))
     context.on('response', response => {
       const write = this.writes.find(({ request }) => request === response.request())
-      if (write) write.isTold = response.ok()
-      void this.hear(response.request(), response)
-      void this.hearRefusal(response)
+      if (write) write.isPageInformed = response.ok()
+      void this.recordResponse(response.request(), response)
+      void this.recordRefusal(response)
     })
   }
 
-  private async hearRefusal(response: Response) {
+  private async recordRefusal(response: Response) {
     const request = response.request()
     const sentAt = request.timing().startTime
     const name = this.presses.findLast(({ at }) => at <= sentAt)?.name ?? ''
-    const said = await reasonIn(response)
+    const said = await refusalReason(response)
     if (!said) return
-    this.refused = { name, call: new URL(request.url()).pathname, said }
+    this.refused = { name, call: new URL(request.url()).pathname, reason: said }
     this.count(REFUSALS)
   }
 
@@ -166,10 +166,10 @@ export class Writes {
   }
 
   /** Records whether the service has done a write. A fault may hide the real response from the page. */
-  hear = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
+  recordResponse = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
     const write = this.writes.find(each => each.request === request)
-    if (!write || write.isHeard) return
-    write.isHeard = true
+    if (!write || write.hasResponse) return
+    write.hasResponse = true
     if (!answer?.ok()) {
       write.isDone = false
       return
@@ -182,8 +182,8 @@ export class Writes {
   }
 
   /** Checks that what the page says about a write is true. */
-  read(text: string) {
-    for (const { says, call, isDone } of SENTENCES) {
+  checkText(text: string) {
+    for (const { says, call, isDone } of CLAIMS) {
       if (!says.test(text) || says.test(this.textBefore)) continue
       // The text may be about any of the latest writes, so it is false only if it is false for all of them.
       // The result of a pending write is unknown.
@@ -195,26 +195,29 @@ export class Writes {
     this.textBefore = text
   }
 
-  private judge(request: Request) {
+  private checkWrite(request: Request) {
     if (request.method() === 'GET' || request.method() === 'OPTIONS') return
     const path = new URL(request.url()).pathname
     const sent = request.postData() ?? ''
     // Players may join a contest again after they have left it.
     if (path.endsWith('/leave')) this.writes = this.writes.filter(({ name }) => name !== 'entries')
-    const move = MOVES.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
+    const move = WRITE_KINDS.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
     if (!move) return
     const isSame = (write: (typeof this.writes)[0]) => write.path === path && write.sent === sent
-    if (move.isFinal && this.writes.some(write => isSame(write) && write.isDone && write.isTold)) {
+    if (
+      move.isFinal &&
+      this.writes.some(write => isSame(write) && write.isDone && write.isPageInformed)
+    ) {
       this.blame(
         'The app doesn’t offer a write again that can succeed only once',
         `${path} ${sent}`,
       )
     }
     this.writes = [...this.writes.slice(-20), { request, path, sent, name: move.name }]
-    const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
+    const recent = this.presses.filter(({ at }) => Date.now() - at < MAX_DELAY_MS)
     const fitting = recent.filter(({ name }) => move.says.test(name))
     // A press that has sent no write yet, and that the app shouldn't have ignored.
-    const isFree = (press: Press) => !this.sent.has(press) && !this.metBefore(press)
+    const isFree = (press: Press) => !this.sent.has(press) && !this.quickPressBefore(press)
     // A press that has sent a write to another endpoint: some presses send two writes, one after the other.
     const goesOn = (press: Press) => this.sent.get(press)?.startsWith(`${path} `) === false
     const press = fitting.findLast(isFree) ?? fitting.findLast(goesOn) ?? fitting.at(-1)
@@ -223,7 +226,7 @@ export class Writes {
       const what = `${path} was sent without such a press\nThe last presses were ${names.join(', ')}`
       return this.blame('A write that moves money follows a press on a control that says so', what)
     }
-    const meant = this.metBefore(press)
+    const meant = this.quickPressBefore(press)
     if (meant && !this.sent.has(press)) {
       const what = `“${press.name}” was hit by the second press on “${meant.name}”, and sent ${path}`
       this.blame(
@@ -242,25 +245,25 @@ export class Writes {
   }
 
   /** Returns the press just before this one, if it hit another control at the same position. */
-  private metBefore(press: Press): Press | undefined {
+  private quickPressBefore(press: Press): Press | undefined {
     const before = this.presses[this.presses.indexOf(press) - 1]
     const isHasty =
       before &&
-      wordsOf(before) !== wordsOf(press) &&
-      press.at - before.at < HASTY_MS &&
+      labelWithoutNumbers(before) !== labelWithoutNumbers(press) &&
+      press.at - before.at < DOUBLE_PRESS_MS &&
       Math.hypot(press.x - before.x, press.y - before.y) < 20
     return isHasty ? before : undefined
   }
 }
 
 /** Returns a control's label without numbers, which may change between two presses. */
-const wordsOf = ({ name }: Press) => name.replace(/\P{L}+/gu, ' ').slice(0, 20)
+const labelWithoutNumbers = ({ name }: Press) => name.replace(/\P{L}+/gu, ' ').slice(0, 20)
 
 /**
  * Runs in the page. Reports the control under the pointer when it comes down, or the focused one when Enter
  * is pressed.
  */
-function tellPresses() {
+function reportPresses() {
   const tell = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
     const control = target.closest('button,a,input,textarea,[role=button],[role=tab],[role=radio]')

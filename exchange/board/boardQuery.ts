@@ -1,14 +1,14 @@
 import {
-  type BoardAnswer,
   type BoardContest,
   type BoardFilters,
+  type BoardResponse,
   type ContestType,
   getBulkEvents,
   getMarketBoard,
   getPopularBoard,
 } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import { identified } from '@quorvex/frame/session'
+import { installIdReady } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 
 /**
@@ -22,18 +22,18 @@ export type BoardScope =
 export const POPULAR_BOARD = { popular: 10 }
 
 const PAGE_SIZE = 100
-const MOST_PAGES = 5
+const MAX_PAGES = 5
 
 /** The query for a board. All hooks that show some part of a board use it, so they share one fetch. */
 export function boardQuery(scope: BoardScope | undefined, allPages = false) {
   return queryOptions({
     queryKey: boardKey(scope, allPages),
     queryFn: async ({ client, queryKey }) => {
-      await identified
-      const showFirst = (page: BoardAnswer) => {
+      await installIdReady
+      const showFirst = (page: BoardResponse) => {
         if (!client.getQueryData(queryKey)) client.setQueryData(queryKey, page)
       }
-      return readBoard(client, scope, allPages, showFirst)
+      return fetchBoard(client, scope, allPages, showFirst)
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // `patchBoards` keeps the contests that a push doesn't change as the same objects. A deep comparison of
@@ -43,7 +43,7 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
 }
 
 /** Prefetches the popular board and its games before the first page is rendered. */
-export async function readPopularBoard(queryClient: QueryClient): Promise<void> {
+export async function prefetchPopularBoard(queryClient: QueryClient): Promise<void> {
   const { contests } = await queryClient.fetchQuery(boardQuery(POPULAR_BOARD))
   await queryClient.prefetchQuery(gamesQuery(contests))
 }
@@ -76,12 +76,12 @@ function boardKey(scope: BoardScope | undefined, allPages: boolean): RecordKey {
   return [...BOARDS_KEY, 'contest', scope.contest_id, scope.contest_type, 'page1']
 }
 
-async function readBoard(
+async function fetchBoard(
   client: QueryClient,
   scope: BoardScope | undefined,
   allPages: boolean,
-  showFirst: (page: BoardAnswer) => void,
-): Promise<BoardAnswer> {
+  showFirst: (page: BoardResponse) => void,
+): Promise<BoardResponse> {
   // The URL of a market's page may lack the contest's id.
   if (!scope || ('contest_id' in scope && !scope.contest_id)) return {}
   if ('popular' in scope) {
@@ -91,7 +91,7 @@ async function readBoard(
     return board
   }
   if ('contest_id' in scope) return getMarketBoard(scope)
-  if (allPages) return withNextPages(scope, await getMarketBoard(scope, { limit: PAGE_SIZE }))
+  if (allPages) return addNextPages(scope, await getMarketBoard(scope, { limit: PAGE_SIZE }))
 
   const first = await getMarketBoard(scope)
   // The schedule also lists the games that are missing on the first page. Matches are only listed here, so if
@@ -99,13 +99,13 @@ async function readBoard(
   const hasMatches = first.contests?.some(({ contest_type }) => contest_type === 'match')
   if (!hasMatches || !first.next_cursor) return first
   showFirst(first)
-  return withNextPages(scope, first)
+  return addNextPages(scope, first)
 }
 
-async function withNextPages(scope: BoardFilters, first: BoardAnswer): Promise<BoardAnswer> {
+async function addNextPages(scope: BoardFilters, first: BoardResponse): Promise<BoardResponse> {
   const contests = [...(first.contests ?? [])]
   let cursor = first.next_cursor
-  for (let pages = 1; cursor && pages < MOST_PAGES; pages++) {
+  for (let pages = 1; cursor && pages < MAX_PAGES; pages++) {
     const page = await getMarketBoard(scope, { limit: PAGE_SIZE, cursor })
     contests.push(...(page.contests ?? []))
     cursor = page.next_cursor

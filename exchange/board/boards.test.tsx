@@ -7,14 +7,14 @@ import { useBoardGame, useBoardOutline } from './useBoardOutline'
 import { useMarketBoard } from './useMarketBoard'
 import { keepOrder } from './useStableOrder'
 
-const mockBoard = jest.fn()
-const mockRooms = jest.fn()
+const mockGetMarketBoard = jest.fn()
+const mockUseLiveGames = jest.fn()
 jest.mock('@quorvex/api', () => ({
-  getMarketBoard: (...args: unknown[]) => mockBoard(...args),
+  getMarketBoard: (...args: unknown[]) => mockGetMarketBoard(...args),
 }))
 jest.mock('@quorvex/frame/session', () => ({ identified: Promise.resolve(), useApi: () => ({}) }))
 jest.mock('./useLiveGames', () => ({
-  useLiveGames: (contests: unknown) => mockRooms(contests),
+  useLiveGames: (contests: unknown) => mockUseLiveGames(contests),
 }))
 
 const game = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'team' })
@@ -25,7 +25,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 
 beforeEach(() => {
-  mockBoard.mockReset()
+  mockGetMarketBoard.mockReset()
   queryClient = new QueryClient({
     defaultOptions: { queries: { retry: false, gcTime: Number.POSITIVE_INFINITY } },
   })
@@ -36,7 +36,7 @@ test.each([
   ['three pages takes three requests', 3, 3],
   ['nine pages is only fetched up to the fifth', 9, 5],
 ])('a league’s board of %s', async (_what, pages, requests) => {
-  mockBoard.mockImplementation(async (_league, { cursor = '1' }) => {
+  mockGetMarketBoard.mockImplementation(async (_league, { cursor = '1' }) => {
     const page = Number(cursor)
     return { contests: [game(page)], next_cursor: page < pages ? String(page + 1) : undefined }
   })
@@ -44,33 +44,33 @@ test.each([
     wrapper,
   })
   await waitFor(() => expect(board.result.current.data).toHaveLength(requests))
-  expect(mockBoard).toHaveBeenCalledTimes(requests)
-  expect(mockRooms).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
+  expect(mockGetMarketBoard).toHaveBeenCalledTimes(requests)
+  expect(mockUseLiveGames).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
 })
 
 test('the matches on the first page of a league’s board show before the next pages have loaded', async () => {
   const match = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'match' })
-  const endRead: ((answer: object | Promise<never>) => void)[] = []
-  mockBoard.mockImplementation((_league, { cursor } = {}) =>
+  const respond: ((answer: object | Promise<never>) => void)[] = []
+  mockGetMarketBoard.mockImplementation((_league, { cursor } = {}) =>
     cursor
-      ? new Promise(resolve => endRead.push(resolve))
+      ? new Promise(resolve => respond.push(resolve))
       : Promise.resolve({ contests: [match(1)], next_cursor: '2' }),
   )
   const board = renderHook(() => useBoardOutline({ league_id: '3' }), { wrapper })
   await waitFor(() => expect(board.result.current.data).toHaveLength(1))
 
-  endRead[0]?.(Promise.reject(new Error('Refused')))
+  respond[0]?.(Promise.reject(new Error('Refused')))
   await waitFor(() => expect(board.result.current.isError).toBe(true))
   expect(board.result.current.data).toHaveLength(1)
 
   void board.result.current.refetch()
-  await waitFor(() => expect(endRead).toHaveLength(2))
-  endRead[1]?.({ contests: [match(2)] })
+  await waitFor(() => expect(respond).toHaveLength(2))
+  respond[1]?.({ contests: [match(2)] })
   await waitFor(() => expect(board.result.current.data).toHaveLength(2))
 })
 
 test('a game’s page shows the prices from the league’s board until its own load, and never another game’s', async () => {
-  mockBoard.mockReturnValue(new Promise(() => undefined))
+  mockGetMarketBoard.mockReturnValue(new Promise(() => undefined))
   queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests: [game(4), game(5)] })
   const open = (contest_id: string): BoardScope => ({ contest_id, contest_type: 'team' })
 
@@ -86,22 +86,22 @@ test('a game’s page shows the prices from the league’s board until its own l
 })
 
 test('a price change re-renders only the row of that game, not the other rows or the list', async () => {
-  mockBoard.mockResolvedValue({ contests: [game(4), game(5)] })
+  mockGetMarketBoard.mockResolvedValue({ contests: [game(4), game(5)] })
   const league = { league_id: '3' }
-  const drawList = jest.fn(() => useBoardOutline(league))
+  const renderList = jest.fn(() => useBoardOutline(league))
   const liquidityOf = ({ liquidity }: BoardContest) => liquidity
-  const drawRow = jest.fn((id: string) => useBoardGame(league, 'team', id, liquidityOf))
-  const list = renderHook(drawList, { wrapper })
+  const renderRow = jest.fn((id: string) => useBoardGame(league, 'team', id, liquidityOf))
+  const list = renderHook(renderList, { wrapper })
   await waitFor(() => expect(list.result.current.data).toHaveLength(2))
-  const [, own] = ['4', '5'].map(id => renderHook(() => drawRow(id), { wrapper }))
-  drawList.mockClear()
-  drawRow.mockClear()
+  const [, own] = ['4', '5'].map(id => renderHook(() => renderRow(id), { wrapper }))
+  renderList.mockClear()
+  renderRow.mockClear()
 
   const contests = [game(4), { ...game(5), liquidity: 7 }]
   queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests })
   await waitFor(() => expect(own?.result.current).toBe(7))
-  expect(drawRow.mock.calls).toEqual([['5']])
-  expect(drawList).not.toHaveBeenCalled()
+  expect(renderRow.mock.calls).toEqual([['5']])
+  expect(renderList).not.toHaveBeenCalled()
 })
 
 test('a row that isn’t visible re-renders only every few seconds, and is current when it becomes visible', async () => {

@@ -8,14 +8,14 @@ import { useIsClosed } from './queries'
 import { patchBoards, useLiveGames } from './useLiveGames'
 
 /** The listeners on the mock socket. Tests call them to simulate a push. */
-const mockEars = new Set<(update: GamePush) => void>()
+const mockListeners = new Set<(update: GamePush) => void>()
 const mockSocket = {
   isOpen: jest.fn(() => true),
   join: jest.fn(),
   leave: jest.fn(),
-  on: (_game: string, ear: (update: GamePush) => void) => {
-    mockEars.add(ear)
-    return () => void mockEars.delete(ear)
+  on: (_game: string, newListener: (update: GamePush) => void) => {
+    mockListeners.add(newListener)
+    return () => void mockListeners.delete(newListener)
   },
 }
 jest.mock('@quorvex/frame/realtime', () => ({
@@ -24,15 +24,15 @@ jest.mock('@quorvex/frame/realtime', () => ({
 }))
 
 let mockStatus = 'live'
-const mockRead = async (list: string, id: string, values: string[]) => ({
+const mockFetch = async (list: string, id: string, values: string[]) => ({
   [list]: values.map(value => ({ [id]: value, status: mockStatus })),
 })
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
-  getBulkEvents: ({ values }: BulkRequest) => mockRead('events', 'event_id', values as string[]),
-  getBulkMatches: ({ values }: BulkRequest) => mockRead('matches', 'match_id', values as string[]),
+  getBulkEvents: ({ values }: BulkRequest) => mockFetch('events', 'event_id', values as string[]),
+  getBulkMatches: ({ values }: BulkRequest) => mockFetch('matches', 'match_id', values as string[]),
   getBulkTournaments: ({ values }: BulkRequest) =>
-    mockRead('tournaments', 'tournament_id', values as string[]),
+    mockFetch('tournaments', 'tournament_id', values as string[]),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
@@ -45,7 +45,7 @@ const game = (contest_id: number, title = 'old'): BoardContest => ({
   title,
 })
 const LEAGUE = ['board', 'league', '3', 'all'] as const
-const OWN = ['board', 'contest', '5', 'team', 'page1'] as const
+const OWN_BOARD = ['board', 'contest', '5', 'team', 'page1'] as const
 
 let queryClient: QueryClient
 const withCache = {
@@ -68,8 +68,13 @@ beforeEach(() => {
 test.each<[string, RecordKey, number[], string[]]>([
   ['replaces the old one on its league’s board', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
   ['doesn’t change the popular board', ['board', 'popular', 20], [5, 4], ['5 old', '4 old']],
-  ['is updated on its own board, which keeps its other contests', OWN, [5, 9], ['5 new', '9 old']],
-  ['is added to its own board if that is empty', OWN, [], ['5 new']],
+  [
+    'is updated on its own board, which keeps its other contests',
+    OWN_BOARD,
+    [5, 9],
+    ['5 new', '9 old'],
+  ],
+  ['is added to its own board if that is empty', OWN_BOARD, [], ['5 new']],
   ['isn’t added to a league’s board that doesn’t contain it', LEAGUE, [4], ['4 old']],
 ])('a pushed contest %s', (_what, key, listed, expected) => {
   queryClient.setQueryData(key, { contests: listed.map(id => game(id)), next_cursor: 'more' })
@@ -94,8 +99,8 @@ test('pushes still update a board after the game’s page that covered it has be
   renderHook(() => useLiveGames(five), withCache)
   const page = renderHook(() => useLiveGames(five), withCache)
   page.unmount()
-  for (const hear of mockEars) {
-    hear({ contest_id: 5, contest_type: 'team', contest: game(5, 'new') })
+  for (const listener of mockListeners) {
+    listener({ contest_id: 5, contest_type: 'team', contest: game(5, 'new') })
   }
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
@@ -110,21 +115,21 @@ test.each(['team', 'match', 'tournament'] as const)(
     await act(async () => jest.advanceTimersByTimeAsync(20))
     expect(ticket.result.current).toBe(false)
     mockStatus = 'final'
-    expect(mockEars.size).toBe(1)
+    expect(mockListeners.size).toBe(1)
     const contest = { ...game(5), contest_type, liquidity: 0 }
-    for (const hear of mockEars) hear({ contest_id: 5, contest_type, contest })
+    for (const listener of mockListeners) listener({ contest_id: 5, contest_type, contest })
     await act(async () => jest.advanceTimersByTimeAsync(20))
     expect(ticket.result.current).toBe(true)
   },
 )
 
 test('a contest that is pushed while its board is being fetched replaces the version in the response', async () => {
-  let answer = (_board: object) => {}
-  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
-  const reading = queryClient.fetchQuery({ queryKey: LEAGUE, queryFn })
+  let respond = (_board: object) => {}
+  const queryFn = () => new Promise<object>(resolve => (respond = resolve))
+  const fetchPromise = queryClient.fetchQuery({ queryKey: LEAGUE, queryFn })
   patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
-  answer({ contests: [game(5), game(6)], next_cursor: 'more' })
-  await reading
+  respond({ contests: [game(5), game(6)], next_cursor: 'more' })
+  await fetchPromise
   expect(titles(LEAGUE)).toEqual(['5 new', '6 old'])
 })
 

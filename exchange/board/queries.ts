@@ -6,14 +6,19 @@ import {
   type OrderContextHash,
   type SportsEvent,
 } from '@quorvex/api'
-import { type OwnInContest, ownOrdersOn, useOwnOrdersIn, withoutOwn } from '@quorvex/exchange/books'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import {
+  type OwnOrdersByBook,
+  ownOrdersOn,
+  subtractOwnOrders,
+  useOwnOrdersIn,
+} from '@quorvex/exchange/books'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useDeferredValue } from 'react'
-import { readGames } from './readGames'
+import { fetchGames } from './fetchGames'
 import { useLiveGames } from './useLiveGames'
 
 /** The open orders at one price. `size` is their sum in dollars. */
@@ -26,18 +31,18 @@ export type BookLevel = { price: number; size: number }
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
   useRoom('orderbook', hash)
-  const own = useOwnOrdersIn(readOutcomeKey(hash ?? '').contestId)
+  const own = useOwnOrdersIn(parseOutcomeKey(hash ?? '').contestId)
   return useQuery({ ...orderbookQuery(hash, own), enabled: ready && Boolean(hash) })
 }
 
-export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = {}) {
+export function orderbookQuery(hash: OrderContextHash = '', own: OwnOrdersByBook = {}) {
   const { offers, bids } = ownOrdersOn(hash, own)
   return queryOptions({
     queryKey: ['orderbook', hash || 'none'],
     queryFn: () => getOrderbookDepth(hash),
     select: (depth: OrderBookDepth) => ({
-      levels: withoutOwn(readLevels(depth.levels), offers),
-      bids: withoutOwn(readLevels(depth.bids), bids),
+      levels: subtractOwnOrders(toBookLevels(depth.levels), offers),
+      bids: subtractOwnOrders(toBookLevels(depth.bids), bids),
     }),
     staleTime: 10_000,
   })
@@ -54,11 +59,11 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
   const id = contestId ?? 'none'
   return useQuery({
     queryKey: isGame ? ['contest', 'event', id] : ['contest', 'state', id, contestType],
-    queryFn: async () => ({ events: await readGames(contestType, [id]) }),
+    queryFn: async () => ({ events: await fetchGames(contestType, [id]) }),
     select: ({ events }) => events[0],
     enabled: ready && Boolean(contestId),
     staleTime: 60_000,
-    initialData: () => (isGame ? seededGame(queryClient, contestId) : undefined),
+    initialData: () => (isGame ? findCachedGame(queryClient, contestId) : undefined),
     initialDataUpdatedAt: 0,
     meta: { silent: true },
   })
@@ -69,7 +74,7 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
  * cancelled. Pushes keep this current while the caller is mounted.
  */
 export function useIsClosed(hash: OrderContextHash): boolean {
-  const { contestId, contestType } = readOutcomeKey(hash)
+  const { contestId, contestType } = parseOutcomeKey(hash)
   // Deferred, so that an order ticket renders before it subscribes and fetches.
   const watchedId = useDeferredValue(contestId, '')
   useLiveGames(watchedId ? [{ contest_id: watchedId }] : [])
@@ -80,7 +85,7 @@ export function useIsClosed(hash: OrderContextHash): boolean {
  * Finds the game in a cached list, such as the one it was opened from. It is shown until the game's own fetch
  * succeeds.
  */
-function seededGame(
+function findCachedGame(
   queryClient: QueryClient,
   contestId: string | undefined,
 ): { events: SportsEvent[] } | undefined {
@@ -93,6 +98,6 @@ function seededGame(
   return event && { events: [event] }
 }
 
-function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {
+function toBookLevels(levels: OrderBookLevel[] = []): BookLevel[] {
   return levels.map(({ price, size }) => ({ price, size: size ?? 0 }))
 }

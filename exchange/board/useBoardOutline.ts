@@ -1,29 +1,29 @@
-import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import type { BoardContest, BoardResponse, ContestType } from '@quorvex/api'
 import { useOwnOrdersIn } from '@quorvex/exchange/books'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
 import { useEffect, useReducer, useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
-import { othersOffersIn } from './othersOffers'
 import { useLiveGames } from './useLiveGames'
+import { contestWithoutOwnOffers } from './withoutOwnOffers'
 
 type BoardGame = Pick<BoardContest, 'contest_id' | 'contest_type'>
 
 const NONE: BoardGame[] = []
 
-const OUT_OF_SIGHT_MS = 3_000
+const HIDDEN_RENDER_MS = 3_000
 
 /**
  * Returns a board's contests without their prices, so that a list doesn't re-render when prices change. Each
  * row reads its own prices with `useBoardGame`. The caller can add games that it lists as well: they get the
  * same pushes.
  */
-export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
-  const [select] = useState(outliner)
+export function useBoardOutline(scope: BoardScope | undefined, extraGames: BoardGame[] = NONE) {
+  const [select] = useState(createOutlineSelector)
   const query = boardQuery(scope)
   const board = useQuery({ ...query, select, enabled: scope !== undefined })
   // Pushes aren't applied to the popular board.
   const isPushed = scope !== undefined && !('popular' in scope)
-  useLiveGames([...(board.data ?? []), ...shown], isPushed ? query.queryKey : undefined)
+  useLiveGames([...(board.data ?? []), ...extraGames], isPushed ? query.queryKey : undefined)
   return board
 }
 
@@ -37,9 +37,9 @@ export function useBoardGame<View>(
   type: ContestType,
   id: string,
   view: (contest: BoardContest) => View,
-  isSeen = true,
+  isVisible = true,
 ): View | undefined {
-  const [look] = useState(() => viewer<View>())
+  const [memoisedView] = useState(() => createViewMemo<View>())
   const own = useOwnOrdersIn(id)
   const { data } = useQuery({
     ...boardQuery(scope),
@@ -47,13 +47,13 @@ export function useBoardGame<View>(
       const contest = contests.find(
         ({ contest_type, contest_id }) => contest_type === type && String(contest_id) === id,
       )
-      return look(contest && othersOffersIn(contest, own), view)
+      return memoisedView(contest && contestWithoutOwnOffers(contest, own), view)
     },
     // The list around this row fetches the board.
     enabled: false,
-    subscribed: isSeen,
+    subscribed: isVisible,
   })
-  useLookingNowAndThen(!isSeen)
+  useOccasionalRender(!isVisible)
   return data
 }
 
@@ -61,12 +61,12 @@ export function useBoardGame<View>(
  * Re-renders the caller every few seconds. The interval is random, because re-rendering all rows at once
  * would take longer than a frame.
  */
-function useLookingNowAndThen(isOn: boolean) {
-  const [, lookAgain] = useReducer((looks: number) => looks + 1, 0)
+function useOccasionalRender(isOn: boolean) {
+  const [, rerender] = useReducer((renderCount: number) => renderCount + 1, 0)
   useEffect(() => {
     if (!isOn) return
-    const looking = setInterval(lookAgain, OUT_OF_SIGHT_MS * (1 + Math.random()))
-    return () => clearInterval(looking)
+    const timer = setInterval(rerender, HIDDEN_RENDER_MS * (1 + Math.random()))
+    return () => clearInterval(timer)
   }, [isOn])
 }
 
@@ -74,22 +74,22 @@ function useLookingNowAndThen(isOn: boolean) {
  * Memoises `view` for one row: every push runs the `select` functions of all visible rows, but changes few of
  * their contests.
  */
-function viewer<View>() {
-  let seen: { contest?: BoardContest; view?: (contest: BoardContest) => View } = {}
+function createViewMemo<View>() {
+  let lastInput: { contest?: BoardContest; view?: (contest: BoardContest) => View } = {}
   let last: View | undefined
   return (contest: BoardContest | undefined, view: (contest: BoardContest) => View) => {
-    if (contest !== seen.contest || view !== seen.view) {
+    if (contest !== lastInput.contest || view !== lastInput.view) {
       last = contest && replaceEqualDeep(last, view(contest))
-      seen = { contest, view }
+      lastInput = { contest, view }
     }
     return last
   }
 }
 
 /** Returns the same array as before if only prices have changed. */
-function outliner() {
+function createOutlineSelector() {
   let outline: BoardContest[] = []
-  return ({ contests = [] }: BoardAnswer) => {
+  return ({ contests = [] }: BoardResponse) => {
     outline = replaceEqualDeep(outline, contests.map(outlineOf))
     return outline
   }

@@ -1,6 +1,6 @@
-import type { BoardAnswer, BoardContest } from '@quorvex/api'
+import type { BoardContest, BoardResponse } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import { bringIn, markTold } from '@quorvex/frame/freshness'
+import { invalidateAfterPush, patchQuery } from '@quorvex/frame/freshness'
 import { type GamePush, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
@@ -11,7 +11,7 @@ import { BOARDS_KEY } from './boardQuery'
  * with all offers of a game, which would block a slow phone. The first push is applied at once, those that
  * follow together.
  */
-const REST_MS = 1_000
+const THROTTLE_MS = 1_000
 
 /**
  * Subscribes to the pushes about these contests while the caller is mounted, and applies them to the cached
@@ -27,76 +27,79 @@ export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board
     .sort((one, other) => Number(one) - Number(other))
     .join(',')
 
-  const held = useRef(new Set<string>())
-  const readUnheard = useEffectEvent((joined: string[]) => {
+  const joinedIds = useRef(new Set<string>())
+  const refetchMissedPushes = useEffectEvent((joined: string[]) => {
     if (!isOpen()) return
-    const { data, fetchStatus } = (board && queryClient.getQueryState<BoardAnswer>(board)) ?? {}
-    const isNamed = ({ contest_id }: BoardContest) => joined.includes(String(contest_id))
-    if (fetchStatus !== 'idle' || !data?.contests?.some(isNamed)) return
+    const { data, fetchStatus } = (board && queryClient.getQueryState<BoardResponse>(board)) ?? {}
+    const isJoined = ({ contest_id }: BoardContest) => joined.includes(String(contest_id))
+    if (fetchStatus !== 'idle' || !data?.contests?.some(isJoined)) return
     void queryClient.invalidateQueries({ queryKey: board, exact: true })
   })
   useEffect(() => {
-    const wanted = new Set(ids ? ids.split(',') : [])
-    const joined = [...wanted].filter(id => !held.current.has(id))
-    for (const id of joined) join('game', id)
-    for (const id of held.current) if (!wanted.has(id)) leave('game', id)
-    held.current = wanted
-    readUnheard(joined)
+    const nextIds = new Set(ids ? ids.split(',') : [])
+    const newIds = [...nextIds].filter(id => !joinedIds.current.has(id))
+    for (const id of newIds) join('game', id)
+    for (const id of joinedIds.current) if (!nextIds.has(id)) leave('game', id)
+    joinedIds.current = nextIds
+    refetchMissedPushes(newIds)
   }, [ids, join, leave])
   useEffect(
     () => () => {
-      for (const id of held.current) leave('game', id)
-      held.current = new Set()
+      for (const id of joinedIds.current) leave('game', id)
+      joinedIds.current = new Set()
     },
     [leave],
   )
 
-  const isWatching = ids !== ''
+  const hasContests = ids !== ''
   useEffect(() => {
-    if (isWatching) return writePushes(queryClient, on)
-  }, [isWatching, queryClient, on])
+    if (hasContests) return shareListener(queryClient, on)
+  }, [hasContests, queryClient, on])
 }
 
 /**
  * For each cache, the one listener that applies the pushes, and how many components need it. There can be
  * several: an order ticket covers a game's page, which covers a board.
  */
-const writers = new WeakMap<QueryClient, { watchers: number; stop: () => void }>()
+const sharedListeners = new WeakMap<QueryClient, { userCount: number; stop: () => void }>()
 
 /**
  * Starts the listener for the first component and stops it after the last one, so that each push is applied
  * only once.
  */
-function writePushes(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
-  const writer = writers.get(queryClient) ?? { watchers: 0, stop: startWriting(queryClient, on) }
-  writers.set(queryClient, writer)
-  writer.watchers += 1
+function shareListener(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
+  const listener = sharedListeners.get(queryClient) ?? {
+    userCount: 0,
+    stop: startListener(queryClient, on),
+  }
+  sharedListeners.set(queryClient, listener)
+  listener.userCount += 1
   return () => {
-    writer.watchers -= 1
-    if (writer.watchers > 0) return
-    writers.delete(queryClient)
-    writer.stop()
+    listener.userCount -= 1
+    if (listener.userCount > 0) return
+    sharedListeners.delete(queryClient)
+    listener.stop()
   }
 }
 
-function startWriting(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
-  let waiting: GamePush[] = []
-  let rest: ReturnType<typeof setTimeout> | undefined
-  const write = () => {
-    rest = undefined
-    if (waiting.length === 0) return
-    patchBoards(queryClient, waiting)
-    waiting = []
-    rest = setTimeout(write, REST_MS)
+function startListener(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
+  let pending: GamePush[] = []
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const applyPending = () => {
+    timer = undefined
+    if (pending.length === 0) return
+    patchBoards(queryClient, pending)
+    pending = []
+    timer = setTimeout(applyPending, THROTTLE_MS)
   }
   const stop = on('game', update => {
-    waiting.push(update)
-    if (!rest) write()
+    pending.push(update)
+    if (!timer) applyPending()
   })
   return () => {
     stop()
-    clearTimeout(rest)
-    patchBoards(queryClient, waiting)
+    clearTimeout(timer)
+    patchBoards(queryClient, pending)
   }
 }
 
@@ -105,7 +108,8 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
-  if ([...pushed.values()].some(({ liquidity }) => !liquidity)) markTold(queryClient, 'ending')
+  if ([...pushed.values()].some(({ liquidity }) => !liquidity))
+    invalidateAfterPush(queryClient, 'ending')
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     const [, scope, contest_id, contest_type] = queryKey
@@ -114,13 +118,13 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
     // The board of a single contest is empty until its first market opens.
     const own = pushed.get(keyOf({ contest_id, contest_type }))
 
-    bringIn<BoardAnswer>(queryClient, queryKey, board => {
+    patchQuery<BoardResponse>(queryClient, queryKey, board => {
       const listed = board.contests?.length ? board.contests : own ? [own] : []
       // Unchanged parts stay the same objects, so that components showing them don't re-render.
       const contests = listed.map(contest =>
         replaceEqualDeep(contest, pushed.get(keyOf(contest)) ?? contest),
       )
-      const isChanged = contests.some((contest, place) => contest !== board.contests?.[place])
+      const isChanged = contests.some((contest, index) => contest !== board.contests?.[index])
       return isChanged ? { ...board, contests } : board
     })
   }

@@ -1,12 +1,12 @@
-import type { BoardAnswer, BoardContest } from '@quorvex/api'
+import type { BoardContest, BoardResponse } from '@quorvex/api'
 import { useOwnOrders } from '@quorvex/exchange/books'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
-import { othersOffers } from './othersOffers'
 import { useLiveGames } from './useLiveGames'
+import { withoutOwnOffers } from './withoutOwnOffers'
 
 /** One stable array, so that components reading it don't re-render. */
-const NONE: BoardContest[] = []
+const NO_CONTESTS: BoardContest[] = []
 
 type BoardOptions = {
   /** Whether to fetch a league's whole board instead of only its first page. */
@@ -23,12 +23,12 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
   const query = boardQuery(scope, allPages)
   const board = useQuery({
     ...query,
-    select: ({ contests = NONE }) => othersOffers(contests, own),
+    select: ({ contests = NO_CONTESTS }) => withoutOwnOffers(contests, own),
     enabled: scope !== undefined,
     // When the player switches leagues, the previous list stays until the new one has loaded. But a game must
     // never show another game's prices.
     placeholderData: before =>
-      scope && 'contest_id' in scope ? seededBoard(queryClient, scope) : before,
+      scope && 'contest_id' in scope ? findCachedBoard(queryClient, scope) : before,
   })
   // Subscribe to a single contest even while its board is empty: the first push brings its first market.
   const named = scope && 'contest_id' in scope ? [scope] : []
@@ -40,11 +40,11 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
  * Finds the contest on a cached board, such as the one it was opened from. Its prices are shown until the
  * contest's own board has loaded.
  */
-function seededBoard(
+function findCachedBoard(
   queryClient: QueryClient,
   { contest_id, contest_type }: Extract<BoardScope, { contest_id: string }>,
-): BoardAnswer | undefined {
-  for (const [, board] of queryClient.getQueriesData<BoardAnswer>({ queryKey: BOARDS_KEY })) {
+): BoardResponse | undefined {
+  for (const [, board] of queryClient.getQueriesData<BoardResponse>({ queryKey: BOARDS_KEY })) {
     const contest = board?.contests?.find(
       each => String(each.contest_id) === contest_id && each.contest_type === contest_type,
     )

@@ -1,6 +1,6 @@
 import type { OrderContextHash, PriceQuote } from '@quorvex/api'
 import { type OwnOrders, ownOrdersOn, useOwnOrders } from '@quorvex/exchange/books'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { usePriceStore, useSocket } from '@quorvex/frame/realtime'
 import { useQueries } from '@tanstack/react-query'
 import { useEffect } from 'react'
@@ -16,22 +16,22 @@ type Quotes = Map<OrderContextHash, PriceQuote | undefined>
  */
 export function useOthersQuotes(hashes: OrderContextHash[]): Quotes {
   const own = useOwnOrders()
-  const ownIn = (hash: OrderContextHash) => own[readOutcomeKey(hash).contestId]
-  const disputed = usePriceStore(
+  const ownIn = (hash: OrderContextHash) => own[parseOutcomeKey(hash).contestId]
+  const affected = usePriceStore(
     useShallow(({ prices }) =>
-      hashes.filter(hash => mayBeOwn(prices.get(hash), ownOrdersOn(hash, ownIn(hash) ?? {}))),
+      hashes.filter(hash => mayBeOwnOrder(prices.get(hash), ownOrdersOn(hash, ownIn(hash) ?? {}))),
     ),
   )
-  useOrderbookRooms(disputed)
+  useOrderbookRooms(affected)
   return useQueries({
-    queries: disputed.map(hash => ({
+    queries: affected.map(hash => ({
       ...orderbookQuery(hash, ownIn(hash)),
       meta: { silent: true },
     })),
     combine: books =>
       new Map(
-        disputed.map((hash, place) => {
-          const book = books[place]?.data
+        affected.map((hash, index) => {
+          const book = books[index]?.data
           return [hash, book && quoteOf(hash, book.levels[0]?.price, book.bids[0]?.price)]
         }),
       ),
@@ -54,7 +54,7 @@ function quoteOf(order_context_hash: OrderContextHash, best_price?: number, best
   return { order_context_hash, best_price, best_bid }
 }
 
-function mayBeOwn(quote: PriceQuote | undefined, { offers, bids }: OwnOrders): boolean {
+function mayBeOwnOrder(quote: PriceQuote | undefined, { offers, bids }: OwnOrders): boolean {
   const { best_price = 0, best_bid = 1 } = quote ?? {}
   return (
     bids.some(({ price }) => price >= best_bid) || offers.some(({ price }) => price <= best_price)

@@ -23,7 +23,7 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   return {
     contests,
     // The board itself already contains the teams, so games show before their scores have loaded.
-    events: games.data ?? contests.flatMap(eventAsListed),
+    events: games.data ?? contests.flatMap(toSportsEvent),
     isLoading,
     isError,
     error,
@@ -33,13 +33,13 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
 }
 
 /** Builds an event from the board's data, which contains neither score nor status. */
-function eventAsListed(contest: BoardContest): SportsEvent | [] {
+function toSportsEvent(contest: BoardContest): SportsEvent | [] {
   const { contest_type, contest_id, title, scheduled_datetime, participants = [] } = contest
   if (contest_type !== 'team') return []
-  const [away, home] = participants.map(teamAsListed)
+  const [away, home] = participants.map(toSportsTeam)
   return { event_id: contest_id, title, scheduled_datetime, away, home }
 }
 
-function teamAsListed({ name, image }: BoardParticipant): SportsTeam {
+function toSportsTeam({ name, image }: BoardParticipant): SportsTeam {
   return { name, image: image ? { url: image } : undefined }
 }

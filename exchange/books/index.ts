@@ -3,27 +3,27 @@
  * practice.
  */
 
-export { isNarrated, narrateOutcome, wasTold } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
+export { isOnOrderBook, MIN_POSITION } from './orderRules'
 export {
-  type OwnInContest,
   type OwnOrders,
+  type OwnOrdersByBook,
   ownOrdersOn,
+  subtractOwnOrders,
   useOwnOrders,
   useOwnOrdersIn,
-  withoutOwn,
 } from './ownOrders'
-export { isOnBook, LEAST_POSITION } from './parts'
 export type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
-export { endOrders, useOrderActivity } from './useOrderActivity'
+export { hadToastSince, isNarrated, narrateOutcome } from './toasts'
+export { markOrdersCancelled, useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
   PORTFOLIO_KEY,
-  readBooksAhead,
+  prefetchPortfolio,
   useActiveUnit,
-  useBookView,
   usePortfolioEntry,
   usePortfolioV2,
+  usePortfolioView,
 } from './usePortfolio'
 export { patchEntries } from './writeEntries'

@@ -1,8 +1,8 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
-import { narrateOutcome } from './announcing'
 import type { EntryChange } from './live/changes'
 import type { PortfolioBooks } from './portfolioBooks'
+import { narrateOutcome } from './toasts'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
 /**
@@ -24,10 +24,10 @@ export function narrateOrders(
 }
 
 function entriesWithOrders(books: PortfolioBooks | undefined, orderIds: Id[]): PortfolioEntry[] {
-  const wanted = new Set(orderIds.map(String))
+  const ids = new Set(orderIds.map(String))
   return Object.values(books ?? {})
     .flatMap(book => Object.values(book))
-    .filter(entry => ordersOf(entry).some(({ order_id }) => wanted.has(String(order_id))))
+    .filter(entry => ordersOf(entry).some(({ order_id }) => ids.has(String(order_id))))
 }
 
 function ordersOf(entry: PortfolioEntry): { order_id: Id }[] {

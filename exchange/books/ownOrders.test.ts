@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { ownOrdersIn, ownOrdersOn, withoutOwn } from './ownOrders'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
+import { ownOrdersIn, ownOrdersOn, subtractOwnOrders } from './ownOrders'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -77,9 +77,9 @@ test.each<[string, string, string, Partial<PortfolioEntry>, number, number]>([
     { price: 0.45, size: 5 },
   ]
   const book = { [order_context_hash]: { order_context_hash, ...orders } }
-  const own = ownOrdersOn(hash, ownOrdersIn(book)[readOutcomeKey(hash).contestId] ?? {})
-  expect(withoutOwn(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
-  expect(withoutOwn(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
+  const own = ownOrdersOn(hash, ownOrdersIn(book)[parseOutcomeKey(hash).contestId] ?? {})
+  expect(subtractOwnOrders(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
+  expect(subtractOwnOrders(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
 })
 
 test('a price level that only contains the player’s own orders is removed', () => {
@@ -87,5 +87,5 @@ test('a price level that only contains the player’s own orders is removed', ()
     { price: 0.5, size: 5 },
     { price: 0.4, size: 8 },
   ]
-  expect(withoutOwn(levels, [{ price: 0.5, open_amt: 5 }])).toEqual([levels[1]])
+  expect(subtractOwnOrders(levels, [{ price: 0.5, open_amt: 5 }])).toEqual([levels[1]])
 })

@@ -1,10 +1,10 @@
 import type { Id, OrderContextHash, PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { centsOf, FLOAT_SLACK, oppositePrice, toCents } from '@quorvex/exchange/money'
-import { bookKey, oppositeContextHash, readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { FLOAT_SLACK, oppositePrice, priceInCents, roundToCents } from '@quorvex/exchange/money'
+import { oppositeContextHash, orderBookKey, parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { isOnBook } from './parts'
+import { isOnOrderBook } from './orderRules'
 import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
-import { booksQuery } from './usePortfolio'
+import { portfolioQuery } from './usePortfolio'
 
 type Level = { price: number; size: number }
 
@@ -17,54 +17,57 @@ type OwnOrder = Pick<RestingOrder, 'price' | 'open_amt'>
  */
 export type OwnOrders = { offers: OwnOrder[]; bids: OwnOrder[] }
 
-/** The player's orders in one contest, by order book (`bookKey`). */
-export type OwnInContest = Record<string, OwnOrders>
+/** The player's orders in one contest, by order book (`orderBookKey`). */
+export type OwnOrdersByBook = Record<string, OwnOrders>
 
 /** Returns the player's real-money orders, by contest id. Practice orders never appear in the order books. */
-export function useOwnOrders(): Record<string, OwnInContest> {
-  return useOwn(own => own)
+export function useOwnOrders(): Record<string, OwnOrdersByBook> {
+  return useOwnOrdersView(own => own)
 }
 
-export function useOwnOrdersIn(contestId: Id): OwnInContest {
-  return useOwn(own => own[contestId])
+export function useOwnOrdersIn(contestId: Id): OwnOrdersByBook {
+  return useOwnOrdersView(own => own[contestId])
 }
 
-function useOwn<View extends object>(
-  view: (own: Record<string, OwnInContest>) => View | undefined,
+function useOwnOrdersView<View extends object>(
+  view: (own: Record<string, OwnOrdersByBook>) => View | undefined,
 ) {
-  const select = ({ FOR_MONEY }: PortfolioBooks) => view(ownOrdersIn(FOR_MONEY)) ?? NOWHERE
-  return useAccountQuery({ ...booksQuery, select }).data ?? NOWHERE
+  const select = ({ FOR_MONEY }: PortfolioBooks) => view(ownOrdersIn(FOR_MONEY)) ?? NO_BOOKS
+  return useAccountQuery({ ...portfolioQuery, select }).data ?? NO_BOOKS
 }
 
-export function ownOrdersOn(hash: OrderContextHash, own: OwnInContest): OwnOrders {
-  return own[bookKey(hash)] ?? NONE
+export function ownOrdersOn(hash: OrderContextHash, own: OwnOrdersByBook): OwnOrders {
+  return own[orderBookKey(hash)] ?? NO_ORDERS
 }
 
 /**
  * Subtracts the player's own orders from the levels of an order book, because players can't trade with
  * themselves.
  */
-export function withoutOwn<Each extends Level>(levels: Each[], own: OwnOrder[] = []): Each[] {
+export function subtractOwnOrders<Each extends Level>(
+  levels: Each[],
+  own: OwnOrder[] = [],
+): Each[] {
   if (own.length === 0) return levels
   const dollars = new Map<number, number>()
   for (const { price, open_amt = 0 } of own) {
-    const cents = centsOf(price)
+    const cents = priceInCents(price)
     dollars.set(cents, (dollars.get(cents) ?? 0) + open_amt)
   }
   return levels
-    .map(level => ({ ...level, size: level.size - (dollars.get(centsOf(level.price)) ?? 0) }))
+    .map(level => ({ ...level, size: level.size - (dollars.get(priceInCents(level.price)) ?? 0) }))
     .filter(({ size }) => size > FLOAT_SLACK)
 }
 
-const NOWHERE = {}
-const NONE: OwnOrders = { offers: [], bids: [] }
+const NO_BOOKS = {}
+const NO_ORDERS: OwnOrders = { offers: [], bids: [] }
 
 /** Cached, because each game on a board needs the orders. */
-const known = new WeakMap<PortfolioBook, Record<string, OwnInContest>>()
+const cache = new WeakMap<PortfolioBook, Record<string, OwnOrdersByBook>>()
 
-export function ownOrdersIn(book: PortfolioBook): Record<string, OwnInContest> {
-  const own = known.get(book) ?? addUp(Object.values(book))
-  known.set(book, own)
+export function ownOrdersIn(book: PortfolioBook): Record<string, OwnOrdersByBook> {
+  const own = cache.get(book) ?? groupOwnOrders(Object.values(book))
+  cache.set(book, own)
   return own
 }
 
@@ -72,19 +75,19 @@ export function ownOrdersIn(book: PortfolioBook): Record<string, OwnInContest> {
  * Groups the player's orders by contest and order book. An order to buy an outcome is also an offer of the
  * opposite outcome, and an order to sell it is a bid for the opposite one.
  */
-function addUp(entries: PortfolioEntry[]): Record<string, OwnInContest> {
-  const own: Record<string, OwnInContest> = {}
+function groupOwnOrders(entries: PortfolioEntry[]): Record<string, OwnOrdersByBook> {
+  const own: Record<string, OwnOrdersByBook> = {}
   const add = (as: keyof OwnOrders, hash: OrderContextHash, price: number, contracts: number) => {
-    const { contestId } = readOutcomeKey(hash)
-    const key = bookKey(hash)
+    const { contestId } = parseOutcomeKey(hash)
+    const key = orderBookKey(hash)
     const orders = own[contestId]?.[key] ?? { offers: [], bids: [] }
-    orders[as].push({ price, open_amt: toCents(contracts * price) })
+    orders[as].push({ price, open_amt: roundToCents(contracts * price) })
     own[contestId] = { ...own[contestId], [key]: orders }
   }
   for (const entry of entries) {
     const { order_context_hash: hash, resting_buy_orders = [], resting_sell_orders = [] } = entry
     const opposite = oppositeContextHash(hash)
-    for (const { price, open_amt = 0 } of resting_buy_orders.filter(isOnBook)) {
+    for (const { price, open_amt = 0 } of resting_buy_orders.filter(isOnOrderBook)) {
       add('bids', hash, price, open_amt / price)
       if (opposite) add('offers', opposite, oppositePrice(price), open_amt / price)
     }

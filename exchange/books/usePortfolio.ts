@@ -6,7 +6,7 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
-import { LEAST_POSITION } from './parts'
+import { MIN_POSITION } from './orderRules'
 import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
@@ -25,17 +25,17 @@ export function useActiveUnit(): MarketType | undefined {
  * and there is no data until that is known.
  */
 export function usePortfolioV2(unit?: MarketType) {
-  return useBookView(book => book, unit)
+  return usePortfolioView(book => book, unit)
 }
 
 /**
  * Returns the result of `view` for one of the player's two books. The caller re-renders only when the result
  * changes.
  */
-export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
+export function usePortfolioView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
   const activeUnit = useActiveUnit()
   const name = unit ?? activeUnit
-  return useAccountQuery({ ...booksQuery, select: books => name && view(books[name]) })
+  return useAccountQuery({ ...portfolioQuery, select: books => name && view(books[name]) })
 }
 
 export function usePortfolioEntry(
@@ -47,13 +47,13 @@ export function usePortfolioEntry(
 }
 
 export function isHeld({ position = 0 }: PortfolioEntry): boolean {
-  return position > LEAST_POSITION
+  return position > MIN_POSITION
 }
 
 /** The query for both books, which come in one response. */
-export const booksQuery = {
+export const portfolioQuery = {
   queryKey: PORTFOLIO_KEY,
-  queryFn: readBooks,
+  queryFn: fetchPortfolio,
   staleTime: 15_000,
 }
 
@@ -61,11 +61,11 @@ export const booksQuery = {
  * Prefetches the portfolio. The cards of games show the player's positions, and would change their height if
  * these came later.
  */
-export function readBooksAhead(queryClient: QueryClient): Promise<void> {
-  return queryClient.prefetchQuery(booksQuery)
+export function prefetchPortfolio(queryClient: QueryClient): Promise<void> {
+  return queryClient.prefetchQuery(portfolioQuery)
 }
 
-async function readBooks(): Promise<PortfolioBooks> {
+async function fetchPortfolio(): Promise<PortfolioBooks> {
   const { portfolio = {}, portfolio_free = {} } = await getPortfolioV2()
   return { FOR_MONEY: portfolio, FREE: portfolio_free }
 }

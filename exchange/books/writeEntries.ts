@@ -1,8 +1,8 @@
 import type { MarketType, OrderActivity, OrderContextHash, PortfolioEntry } from '@quorvex/api'
-import { bringIn, bringInAll } from '@quorvex/frame/freshness'
+import { patchQueries, patchQuery } from '@quorvex/frame/freshness'
 import type { QueryClient } from '@tanstack/react-query'
 import type { PortfolioBooks } from './portfolioBooks'
-import { ORDERS_KEY } from './useOrderActivity'
+import { ORDER_ACTIVITY_KEY } from './useOrderActivity'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
 /** How long after an action of the player a push may still repeat its result. */
@@ -24,7 +24,7 @@ export function isEcho(hash: OrderContextHash): boolean {
  * The new portfolio entry of an outcome. It is null if the player has nothing left there; `unit` then says in
  * which book.
  */
-export type EntryWrite = {
+export type EntryUpdate = {
   hash: OrderContextHash
   entry: PortfolioEntry | null
   unit?: MarketType
@@ -35,16 +35,16 @@ export type EntryWrite = {
  * they don't offer again what was just sold. No toast reports the change. A push may already have brought
  * newer data, but every such write is followed by a refetch of both.
  */
-export function patchEntries(queryClient: QueryClient, changes: EntryWrite[]) {
+export function patchEntries(queryClient: QueryClient, changes: EntryUpdate[]) {
   for (const { hash } of changes) ownWrites.set(hash, Date.now())
   writeEntries(queryClient, changes)
-  bringInAll<OrderActivity>(queryClient, ORDERS_KEY, story => {
-    const { entry } = story
+  patchQueries<OrderActivity>(queryClient, ORDER_ACTIVITY_KEY, activity => {
+    const { entry } = activity
     const change = changes.find(
       ({ hash, ...after }) =>
         hash === entry?.order_context_hash && bookOf(after.entry, after.unit) === bookOf(entry),
     )
-    return change ? { ...story, entry: change.entry } : story
+    return change ? { ...activity, entry: change.entry } : activity
   })
 }
 
@@ -59,8 +59,8 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
  * the portfolio is recomputed after each write. A book without changes stays the same object. If the
  * portfolio hasn't loaded, nothing is written: a single entry would look like the whole portfolio.
  */
-export function writeEntries(queryClient: QueryClient, changes: EntryWrite[]) {
-  bringIn<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
+export function writeEntries(queryClient: QueryClient, changes: EntryUpdate[]) {
+  patchQuery<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
     const after = { ...books }
     for (const { hash, entry, unit } of changes) {
       const name = bookOf(entry, unit)

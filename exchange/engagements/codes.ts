@@ -7,26 +7,26 @@ import { useQuery } from '@tanstack/react-query'
 export type CodeCheck =
   { kind: 'idle' | 'checking' | 'available' } | { kind: 'taken' | 'invalid'; reason: string }
 
-const TYPING_REST_MS = 450
+const TYPING_DEBOUNCE_MS = 450
 
 /** Matches the service's reasons for codes that are never allowed, as opposed to codes that are taken. */
-const MALFORMED = /must be|can only contain|enter a code/i
+const INVALID_CODE_REASON = /must be|can only contain|enter a code/i
 
 export function useCodeCheck(typed: string): CodeCheck {
   const { ready } = useApi()
   const code = typed.trim()
-  const rested = useDebounced(code, TYPING_REST_MS)
+  const debouncedCode = useDebounced(code, TYPING_DEBOUNCE_MS)
   const check = useQuery({
-    queryKey: ['engagementCode', rested],
-    queryFn: () => checkEngagementCodeAvailable(rested),
-    enabled: ready && rested !== '',
+    queryKey: ['engagementCode', debouncedCode],
+    queryFn: () => checkEngagementCodeAvailable(debouncedCode),
+    enabled: ready && debouncedCode !== '',
     retry: false,
     // After the contest has been created with the code, a refetch would report it as taken.
     refetchOnWindowFocus: false,
     meta: { silent: true },
   })
   if (code === '') return { kind: 'idle' }
-  if (code !== rested || check.isPending) return { kind: 'checking' }
+  if (code !== debouncedCode || check.isPending) return { kind: 'checking' }
   if (check.data?.available) return { kind: 'available' }
   if (!check.data) {
     return {
@@ -35,5 +35,5 @@ export function useCodeCheck(typed: string): CodeCheck {
     }
   }
   const { reason = 'That code is unavailable.' } = check.data
-  return { kind: MALFORMED.test(reason) ? 'invalid' : 'taken', reason }
+  return { kind: INVALID_CODE_REASON.test(reason) ? 'invalid' : 'taken', reason }
 }

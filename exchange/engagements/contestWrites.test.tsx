@@ -1,8 +1,8 @@
 import { type PlayerBalance, RefusedError, UnansweredError } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { walletKeys } from '@quorvex/frame/player'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -18,7 +18,10 @@ import {
 } from './playing/squares'
 import { engagementKeys } from './queries'
 
-const pay = (paidFrom: Pass['paidFrom'], amount: number) => ({ ...({ paidFrom } as Pass), amount })
+const paymentFrom = (paidFrom: PaymentApproval['paidFrom'], amount: number) => ({
+  ...({ paidFrom } as PaymentApproval),
+  amount,
+})
 
 let mockIds = 0
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
@@ -56,7 +59,7 @@ jest.mock('@quorvex/platform/location', () => ({
 }))
 
 /** Turns off the cache's garbage collection, whose timers would keep running after the tests. */
-const KEPT = Number.POSITIVE_INFINITY
+const NEVER = Number.POSITIVE_INFINITY
 
 const KEY = 'competition:7'
 const HERE = { latitude: 39.74, longitude: -104.99 }
@@ -75,7 +78,7 @@ const setBalance = (player_balance: PlayerBalance) =>
 
 beforeEach(() => {
   queryClient = new QueryClient({
-    defaultOptions: { queries: { retry: false, gcTime: KEPT }, mutations: { gcTime: KEPT } },
+    defaultOptions: { queries: { retry: false, gcTime: NEVER }, mutations: { gcTime: NEVER } },
   })
   setBalance({ balance: 3, promo_balance: 20, free_market_balance: 100.1 })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
@@ -93,17 +96,21 @@ test.each([
 ] as const)(
   'a payment with %s is subtracted from that balance, and returned if joining is refused',
   async (...row) => {
-    const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
+    const [paidFrom, promo_balance, field, cost, whilePending, after] = row
     const options = { escrow_amount: 50 }
     const join = renderHook(() => useJoinEngagement(''), { wrapper })
-    let answer = (_error: Error) => {}
-    mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
+    let rejectJoin = (_error: Error) => {}
+    mockJoin.mockReturnValue(new Promise((_resolve, reject) => (rejectJoin = reject)))
     act(() =>
-      join.result.current.mutate({ engagement_key: KEY, options, payment: pay(paidFrom, cost) }),
+      join.result.current.mutate({
+        engagement_key: KEY,
+        options,
+        payment: paymentFrom(paidFrom, cost),
+      }),
     )
-    await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
+    await waitFor(() => expect(balanceOf(field)).toBe(whilePending))
     expect(mockJoin).toHaveBeenLastCalledWith(KEY, { ...options, promo_balance })
-    answer(refused)
+    rejectJoin(refused)
     await waitFor(() => expect(balanceOf(field)).toBe(after))
   },
 )
@@ -116,25 +123,25 @@ test.each<[string, Write, object, unknown[]]>([
   [
     'buying squares with promo funds',
     useBuySquares,
-    { engagement_key: KEY, player_squares: SQUARES, payment: pay('promo', 4) },
+    { engagement_key: KEY, player_squares: SQUARES, payment: paymentFrom('promo', 4) },
     ['buySquares', KEY, SQUARES, true],
   ],
   [
     'placing sealed bids with cash',
     usePlaceSquaresBids,
-    { engagement_key: KEY, bids: SQUARES, payment: pay('cash', 1) },
+    { engagement_key: KEY, bids: SQUARES, payment: paymentFrom('cash', 1) },
     ['placeSquaresBids', KEY, SQUARES, false],
   ],
   [
     'entering a bracket',
     useEnterBracket,
-    { competition_id: '7', payment: pay('cash', 5) },
+    { competition_id: '7', payment: paymentFrom('cash', 5) },
     ['enterBracketCompetition', '7'],
   ],
   [
     'accepting an offer on a board of squares',
     useAcceptSquaresOffer,
-    { board_id: '7', offer_id: '21', payment: pay('cash', 2) },
+    { board_id: '7', offer_id: '21', payment: paymentFrom('cash', 2) },
     ['acceptSquaresOffer', '7', '21'],
   ],
   [
@@ -179,7 +186,7 @@ test.each<[string, Write, (payment: object) => object]>([
   useLocationStore.setState({ checkedAt: Date.now() - 86_400_000 })
   const write = renderHook(() => useWrite(''), { wrapper })
   const before = balanceOf('balance')
-  for (const [paidFrom, told, count] of [
+  for (const [paidFrom, expectedError, count] of [
     ['cash', 'Not here.', 0],
     ['promo', 'Not here.', 0],
     ['zelto', undefined, 1],
@@ -188,12 +195,12 @@ test.each<[string, Write, (payment: object) => object]>([
       mutateAsync: (request: object) => Promise<unknown>
     }
     const end = await act(() =>
-      mutateAsync(request(pay(paidFrom, 2))).then(
+      mutateAsync(request(paymentFrom(paidFrom, 2))).then(
         () => undefined,
         ({ message }: Error) => message,
       ),
     )
-    expect([end, sent(), balanceOf('balance')]).toEqual([told, count, before])
+    expect([end, sent(), balanceOf('balance')]).toEqual([expectedError, count, before])
   }
 })
 
@@ -229,7 +236,7 @@ test('a balance that is pushed while joining is pending stays after a refusal', 
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 2) }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: paymentFrom('cash', 2) }))
   await waitFor(() => expect(balanceOf('balance')).toBe(1))
   setBalance({ balance: 51 })
   answer(refused)
@@ -240,8 +247,8 @@ test('a balance that is pushed while joining is pending stays after a refusal', 
 test('a payment without a response stays subtracted from the balance', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 2) }))
-  await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnheardAnswer))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: paymentFrom('cash', 2) }))
+  await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnknownResultError))
   expect(balanceOf('balance')).toBe(1)
 })
 
@@ -251,7 +258,7 @@ test('a player who has joined is shown as an entrant before the contest is refet
   queryClient.setQueryData(engagementKeys.me('active'), { engagements: [] })
   mockJoin.mockResolvedValue({ entry: { status: 'active' }, engagement: { participant_count: 4 } })
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 0) }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: paymentFrom('cash', 0) }))
   await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toEqual({
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },
@@ -272,7 +279,11 @@ test('bought squares belong to the player at once, unless somebody has outbid th
   const buy = renderHook(() => useBuySquares(KEY), { wrapper })
   const player_squares = ['31', '32'].map(square_v2_id => ({ square_v2_id, amount: 4 }))
   act(() =>
-    buy.result.current.mutate({ engagement_key: KEY, player_squares, payment: pay('cash', 8) }),
+    buy.result.current.mutate({
+      engagement_key: KEY,
+      player_squares,
+      payment: paymentFrom('cash', 8),
+    }),
   )
   await waitFor(() => expect(buy.result.current.isSuccess).toBe(true))
   const [bought, ...others] = detail.squares

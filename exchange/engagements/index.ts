@@ -2,7 +2,7 @@
 
 export { type CodeCheck, useCodeCheck } from './codes'
 export {
-  useIsEntering,
+  useIsEntryPending,
   useJoinEngagement,
   useLeaveEngagement,
   useResolveCode,
@@ -19,10 +19,10 @@ export {
   typeLabel,
 } from './kinds'
 export {
-  counted,
   engagementIdOf,
+  formatCount,
+  formatScore,
   money,
-  scoreText,
   statusLabel,
   statusTone,
 } from './labels'

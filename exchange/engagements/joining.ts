@@ -10,9 +10,9 @@ import {
   respondToEngagementInvite,
 } from '@quorvex/api'
 import type { Payment } from '@quorvex/exchange/payments'
-import { bringIn } from '@quorvex/frame/freshness'
+import { patchQuery } from '@quorvex/frame/freshness'
 import { BALANCES } from '@quorvex/frame/player'
-import { useUnanswered, useWrite } from '@quorvex/frame/writes'
+import { usePendingWrites, useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 import { useContestKey, useContestWrite } from './useContestWrite'
@@ -30,8 +30,8 @@ type JoinRequest = {
 export const useEntryKey = (key: string) => useContestKey(key, 'entry')
 
 /** Whether the player's entry is being changed. Until that ends, cached data may show the previous state. */
-export function useIsEntering(key: string): boolean {
-  return useUnanswered([...engagementKeys.detail(key), 'entry']).length > 0
+export function useIsEntryPending(key: string): boolean {
+  return usePendingWrites([...engagementKeys.detail(key), 'entry']).length > 0
 }
 
 /** `onJoined` runs even if the player has left the page meanwhile. */
@@ -44,8 +44,8 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
         promo_balance: BALANCES[payment.paidFrom].isPromo,
       }),
     costs: { fromBalance: ({ payment }) => payment },
-    bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
-      if (entry) patchRecord(queryClient, engagement_key, { ...engagement, my_entry: entry })
+    applyResponse: (queryClient, { entry, engagement }, { engagement_key }) => {
+      if (entry) patchEngagement(queryClient, engagement_key, { ...engagement, my_entry: entry })
       onJoined?.()
     },
     meta: {
@@ -53,7 +53,7 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
       errorTitle: "Couldn't join",
       // Joining a bracket contest also creates the player's first bracket. The response lacks it, so the
       // write stays pending until the refetch.
-      tellsAll: !key.startsWith('bracket:'),
+      hasFullResponse: !key.startsWith('bracket:'),
     },
   })
 }
@@ -63,18 +63,18 @@ export function useLeaveEngagement(key: string) {
     mutationKey: useEntryKey(key),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
     costs: 'nothing',
-    bringIn: (queryClient, { engagement }, engagement_key) =>
-      patchRecord(queryClient, engagement_key, { ...engagement, my_entry: undefined }),
+    applyResponse: (queryClient, { engagement }, engagement_key) =>
+      patchEngagement(queryClient, engagement_key, { ...engagement, my_entry: undefined }),
     meta: { success: 'Left the contest.', errorTitle: "Couldn't leave" },
   })
 }
 
-export function patchRecord(
+export function patchEngagement(
   queryClient: QueryClient,
   engagement_key: string,
   changes: Partial<EngagementRecord>,
 ) {
-  bringIn<EngagementDetail>(queryClient, engagementKeys.detail(engagement_key), detail => ({
+  patchQuery<EngagementDetail>(queryClient, engagementKeys.detail(engagement_key), detail => ({
     ...detail,
     engagement: { ...detail.engagement, ...changes },
   }))
@@ -87,15 +87,15 @@ export function useRespondToInvite() {
     send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
     costs: 'nothing',
     itemOf: ({ id }) => id,
-    bringIn: (queryClient, _answer, { id, engagement_key = '' }) => {
-      bringIn<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({
+    applyResponse: (queryClient, _answer, { id, engagement_key = '' }) => {
+      patchQuery<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({
         ...answer,
         invites: answer.invites?.filter(invite => invite.engagement_invite_id !== id),
       }))
       // Refetch the contest, whose cached version would still ask the player to join.
       void queryClient.resetQueries({ queryKey: engagementKeys.detail(engagement_key) })
     },
-    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond", tellsAll: true },
+    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond", hasFullResponse: true },
   })
 }
 

@@ -2,7 +2,7 @@ import type { EngagementRecord, MarketType } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { formatMoney, type Tone } from '@quorvex/ui'
 
-const STATUSES: Record<string, { label: string; tone: Tone } | undefined> = {
+const STATUS_BADGES: Record<string, { label: string; tone: Tone } | undefined> = {
   draft: { label: 'Draft', tone: 'neutral' },
   open: { label: 'Open', tone: 'positive' },
   locked: { label: 'In Progress', tone: 'info' },
@@ -14,28 +14,28 @@ const STATUSES: Record<string, { label: string; tone: Tone } | undefined> = {
 /** Formats an amount as "$12.50", or as "Z 12.50" in a practice contest. */
 export function money(amount: number, marketType: MarketType = 'FOR_MONEY'): string {
   const currency = currencyOf(marketType)
-  const figure = formatMoney(amount, { currency })
+  const digits = formatMoney(amount, { currency })
   // A non-breaking space keeps the currency and the number on the same line.
-  return currency === 'USD' ? figure : `${currency}\u00a0${figure}`
+  return currency === 'USD' ? digits : `${currency}\u00a0${digits}`
 }
 
 export function statusLabel(status: string): string {
-  return STATUSES[status]?.label ?? status
+  return STATUS_BADGES[status]?.label ?? status
 }
 
 export function statusTone(status: string): Tone {
-  return STATUSES[status]?.tone ?? 'neutral'
+  return STATUS_BADGES[status]?.tone ?? 'neutral'
 }
 
 /** Formats a score as "7" or "7.50". */
-export function scoreText(score: number | undefined): string {
+export function formatScore(score: number | undefined): string {
   const figure = score ?? 0
   return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
 }
 
 /** Returns the count with its noun: "1 pick", "2 picks". */
-export function counted(count: number, thing: string): string {
-  return `${count} ${thing}${count === 1 ? '' : 's'}`
+export function formatCount(count: number, noun: string): string {
+  return `${count} ${noun}${count === 1 ? '' : 's'}`
 }
 
 /** Returns the contest's id. Its key consists of the type and the id, such as "squares:812". */

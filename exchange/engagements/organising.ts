@@ -14,7 +14,7 @@ import {
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
-import { patchRecord } from './joining'
+import { patchEngagement } from './joining'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
@@ -25,7 +25,7 @@ export function useCreateEngagement() {
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
     costs: 'nothing',
-    shownIn: 'at your contests',
+    whereToCheck: 'at your contests',
   })
 }
 
@@ -42,8 +42,8 @@ export function useActivateEngagement() {
   return useContestWrite({
     send: (engagement_key: string) => activateEngagement(engagement_key),
     costs: 'nothing',
-    bringIn: (queryClient, _answer, engagement_key) =>
-      patchRecord(queryClient, engagement_key, { status: 'open' }),
+    applyResponse: (queryClient, _answer, engagement_key) =>
+      patchEngagement(queryClient, engagement_key, { status: 'open' }),
   })
 }
 
@@ -52,8 +52,8 @@ export function useUpdateEngagement() {
     send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
       updateEngagement(engagement_key, changes),
     costs: 'nothing',
-    bringIn: (queryClient, _answer, { engagement_key, ...changes }) =>
-      patchRecord(queryClient, engagement_key, changes),
+    applyResponse: (queryClient, _answer, { engagement_key, ...changes }) =>
+      patchEngagement(queryClient, engagement_key, changes),
     itemOf: ({ engagement_key }) => engagement_key,
     meta: { success: 'Contest updated.', errorTitle: "Couldn't update the contest" },
   })

@@ -29,20 +29,20 @@ export function resolvePrivacy(
   type: EngagementType,
   engagementId?: Id,
 ): ResolvedPrivacy {
-  const ofType = rules.filter(rule => rule.engagement_type === type)
-  const ofContest = ofType.find(
+  const rulesOfType = rules.filter(rule => rule.engagement_type === type)
+  const ruleOfContest = rulesOfType.find(
     rule =>
       engagementId !== undefined &&
-      isSet(rule) &&
+      isForContest(rule) &&
       String(rule.engagement_id) === String(engagementId),
   )
-  if (ofContest) return { anonymous: ofContest.anonymous ?? false, source: 'contest' }
-  const general = ofType.find(rule => !isSet(rule))
-  if (general) return { anonymous: general.anonymous ?? false, source: 'type' }
+  if (ruleOfContest) return { anonymous: ruleOfContest.anonymous ?? false, source: 'contest' }
+  const ruleForType = rulesOfType.find(rule => !isForContest(rule))
+  if (ruleForType) return { anonymous: ruleForType.anonymous ?? false, source: 'type' }
   return { anonymous: false, source: 'default' }
 }
 
-function isSet({ engagement_id }: PrivacyRule): boolean {
+function isForContest({ engagement_id }: PrivacyRule): boolean {
   return engagement_id !== undefined && engagement_id !== null
 }
 

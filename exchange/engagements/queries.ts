@@ -41,12 +41,12 @@ function typesKey(types: EngagementType[] | undefined): string {
 }
 
 /** The number of contests that a game's page lists. */
-const SHOWN_ON_GAME = 8
+const MAX_ON_GAME_PAGE = 8
 
-const RECENT = { staleTime: 10_000 }
+const SHORT_STALE_TIME = { staleTime: 10_000 }
 
 /** How long a list of contests stays fresh. No push reports new contests. */
-const LIST_FRESH_MS = 30_000
+const LIST_STALE_MS = 30_000
 
 /** Queries the contests that anyone can find. */
 export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
@@ -56,7 +56,7 @@ export function useDiscoverEngagements(scope = 'public', options: DiscoverOption
     queryFn: () => discoverEngagements(scope, options),
     select: answer => answer.engagements ?? [],
     enabled: ready,
-    staleTime: LIST_FRESH_MS,
+    staleTime: LIST_STALE_MS,
     placeholderData: keepPreviousData,
   })
 }
@@ -66,7 +66,7 @@ export function useEngagementsOnGame(gameType: ContestType, gameId: string) {
   const { ready } = useApi()
   return useQuery({
     queryKey: engagementKeys.onGame(gameType, gameId),
-    queryFn: () => getEngagementsForContest(gameType, gameId, SHOWN_ON_GAME),
+    queryFn: () => getEngagementsForContest(gameType, gameId, MAX_ON_GAME_PAGE),
     select: answer => answer.engagements ?? [],
     enabled: ready && gameId !== '',
     staleTime: 60_000,
@@ -111,7 +111,7 @@ export function useEngagement(key: string) {
   })
 }
 
-const FIRST_PLACES = 50
+const FIRST_PAGE_SIZE = 50
 
 /**
  * Queries the top of the leaderboard. The next page is a longer list that replaces the first one, because
@@ -122,13 +122,13 @@ export function useEngagementLeaderboard(key: string, enabled = true) {
   return useInfiniteQuery({
     queryKey: useViewerKey(engagementKeys.leaderboard(key)),
     queryFn: ({ pageParam }) => getEngagementLeaderboard(key, { limit: pageParam }),
-    initialPageParam: FIRST_PLACES,
-    getNextPageParam: ({ rows = [] }, _pages, asked) =>
-      rows.length < asked ? undefined : asked * 2,
+    initialPageParam: FIRST_PAGE_SIZE,
+    getNextPageParam: ({ rows = [] }, _pages, limit) =>
+      rows.length < limit ? undefined : limit * 2,
     maxPages: 1,
     select: ({ pages }) => pages[0] ?? {},
     enabled: enabled && ready && key !== '',
-    ...RECENT,
+    ...SHORT_STALE_TIME,
   })
 }
 
@@ -137,7 +137,7 @@ export function useMyPicks(key: string) {
     queryKey: engagementKeys.picks(key),
     queryFn: () => getMyCompetitionPicks(key),
     enabled: key !== '',
-    ...RECENT,
+    ...SHORT_STALE_TIME,
   })
 }
 
@@ -149,7 +149,7 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
     enabled: enabled && key !== '',
     // The service refuses this to players who haven't entered, and a retry doesn't change that.
     retry: false,
-    ...RECENT,
+    ...SHORT_STALE_TIME,
     meta: { silent: true },
   })
 }

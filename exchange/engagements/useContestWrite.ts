@@ -1,11 +1,11 @@
 import type { MarketType } from '@quorvex/api'
-import { type Payment, payFrom, spend } from '@quorvex/exchange/payments'
-import { forgetNone } from '@quorvex/frame/freshness'
+import { deductPayment, type Payment, sendPaidWrite } from '@quorvex/exchange/payments'
+import { resetEmptyLists } from '@quorvex/frame/freshness'
 import { BALANCES } from '@quorvex/frame/player'
 import {
-  KeptBack,
+  NotSentError,
   type PaymentKind,
-  UnheardAnswer,
+  UnknownResultError,
   useWrite,
   useWriteKey,
 } from '@quorvex/frame/writes'
@@ -26,21 +26,21 @@ type Cost<Request> = {
   /** For a stake from the money paid to join: whether that is real money, which requires a location check. */
   marketType?: MarketType
   /** Set if sending the request twice would pay twice: the player is then asked before paying again. */
-  paysAgain?: PaymentKind
+  paymentKind?: PaymentKind
   /** "each": every press pays. By default, presses are ignored until the last one has its response. */
-  pays?: 'each'
+  paymentMode?: 'each'
 }
 
-type ContestWrite<Request, Answer> = {
-  send: (request: Request) => Promise<Answer>
+type ContestWrite<Request, Result> = {
+  send: (request: Request) => Promise<Result>
   /** Required, so that no new write forgets what it costs. */
   costs: 'nothing' | Cost<Request>
   /** Applies the response to the cached data, before the refetch. */
-  bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
+  applyResponse?: (queryClient: QueryClient, result: Result, request: Request) => void
   meta?: MutationMeta
   /** The following options are the same as for `useWrite`. */
   mutationKey?: MutationKey
-  shownIn?: string
+  whereToCheck?: string
   itemOf?: (request: Request) => unknown
 }
 
@@ -56,8 +56,16 @@ export function useContestKey(key: string, ...what: string[]): MutationKey {
  * Sends a change that the player makes in a contest. It stays pending until the contest has been refetched,
  * so that the player can't press something that the change has made outdated.
  */
-export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, costs, bringIn, meta, shownIn = 'at the contest', mutationKey, itemOf } = write
+export function useContestWrite<Request, Result>(write: ContestWrite<Request, Result>) {
+  const {
+    send,
+    costs,
+    applyResponse,
+    meta,
+    whereToCheck = 'at the contest',
+    mutationKey,
+    itemOf,
+  } = write
   const cost = costs === 'nothing' ? undefined : costs
   const queryClient = useQueryClient()
 
@@ -65,39 +73,39 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     mutationFn: async (request: Request, sender) => {
       const payment = cost?.fromBalance?.(request) ?? 'nothing'
       const isPaid = payment !== 'nothing'
-      const spending = {
+      const options = {
         marketType: isPaid ? BALANCES[payment.paidFrom].marketType : cost?.marketType,
-        paysAgain: cost?.paysAgain,
-        shownIn,
+        paymentKind: cost?.paymentKind,
+        whereToCheck,
       }
-      let giveBack: (() => void) | undefined
+      let rollBack: (() => void) | undefined
       // Subtract the amount only now. The player may have been asked whether to pay again, and could have
       // declined.
-      const pay = async () => {
-        if (isPaid) giveBack = await payFrom(queryClient, payment)
+      const subtractAndSend = async () => {
+        if (isPaid) rollBack = await deductPayment(queryClient, payment)
         return send(request)
       }
       try {
-        return await spend(sender, spending, pay)
+        return await sendPaidWrite(sender, options, subtractAndSend)
       } catch (failure) {
         // Without a response, the payment may have gone through. The balance is refetched and shows whether
         // it did.
-        if (!(failure instanceof UnheardAnswer)) giveBack?.()
+        if (!(failure instanceof UnknownResultError)) rollBack?.()
         throw failure
       }
     },
-    onSuccess: (answer, request) => {
-      bringIn?.(queryClient, answer, request)
+    onSuccess: (result, request) => {
+      applyResponse?.(queryClient, result, request)
       // If the list of the player's contests is cached as empty, it is outdated now.
-      forgetNone(queryClient, engagementKeys.own)
+      resetEmptyLists(queryClient, engagementKeys.own)
     },
-    pays: cost && (cost.pays ?? 'once'),
+    paymentMode: cost && (cost.paymentMode ?? 'once'),
     mutationKey,
     itemOf,
     meta: { ...meta, changes: 'contest' },
   })
   return {
     ...contestWrite,
-    error: contestWrite.error instanceof KeptBack ? null : contestWrite.error,
+    error: contestWrite.error instanceof NotSentError ? null : contestWrite.error,
   }
 }

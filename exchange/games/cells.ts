@@ -7,8 +7,8 @@ import type {
   OrderContextHash,
 } from '@quorvex/api'
 import { buyPrice } from '@quorvex/exchange/money'
-import { formatLine, offerKey, renderOutcomeTitle } from '@quorvex/exchange/outcomes'
-import { opposite, orderedSides, pairedLine } from './lines'
+import { formatLine, outcomeKeyOf, renderOutcomeTitle } from '@quorvex/exchange/outcomes'
+import { opposingLine, orderedSides, pairedLine } from './lines'
 
 /** The data of one price button: an outcome with its best offer. */
 export type BoardCell = {
@@ -46,7 +46,7 @@ export function boardMarketOutcomes(
   const definition = getDef(String(market.market_id))
   const isSpread = market.is_spread_market || definition?.type === 'Spread'
   const requiresLine = hasLines(market, definition)
-  const lineOf = requiresLine ? linesOfSides(market, isSpread, line) : () => 0
+  const lineOf = requiresLine ? createLineGetter(market, isSpread, line) : () => 0
 
   return (market.sides ?? []).map(side => {
     const sideLine = lineOf(side)
@@ -55,7 +55,10 @@ export function boardMarketOutcomes(
       label: requiresLine ? lineLabel(market, side, sideLine) : '',
       price,
       available,
-      orderContextHash: offerKey(contest, market, side, { order_context_hash, variable: sideLine }),
+      orderContextHash: outcomeKeyOf(contest, market, side, {
+        order_context_hash,
+        variable: sideLine,
+      }),
       liquid: available > 0 && price > 0,
       title: outcomeTitle(contest, market, side, sideLine, definition),
       side: side.side,
@@ -78,20 +81,23 @@ export function competitorOf(
 ): { name?: string; image?: string } {
   const participant = participants?.find(each => String(each.id) === String(id))
   const athlete = athletes?.find(each => String(each.athlete_id) === String(id))
-  const [meant, other] = isAthlete ? [athlete, participant] : [participant, athlete]
-  return { name: meant?.name || other?.name || undefined, image: meant?.image ?? other?.image }
+  const [preferred, other] = isAthlete ? [athlete, participant] : [participant, athlete]
+  return {
+    name: preferred?.name || other?.name || undefined,
+    image: preferred?.image ?? other?.image,
+  }
 }
 
 /**
  * Returns a function that gives each side's line. The two opposing sides share one line, any other side has
  * its own.
  */
-function linesOfSides(market: BoardMarket, isSpread: boolean, chosenLine: number | undefined) {
+function createLineGetter(market: BoardMarket, isSpread: boolean, chosenLine: number | undefined) {
   const [first, second] = orderedSides(market)
   const line = chosenLine ?? (first && second && pairedLine(first, second, isSpread))
   return (side: BoardSide) => {
     if (line === undefined || (side !== first && side !== second)) return pairedLine(side)
-    return side === first ? line : opposite(line, isSpread)
+    return side === first ? line : opposingLine(line, isSpread)
   }
 }
 

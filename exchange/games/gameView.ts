@@ -50,10 +50,10 @@ function cellPair(contest: BoardContest, type: string, getDef: GetDefinition) {
 
   const cells = boardMarketOutcomes(contest, market, getDef)
   const [a, b] = orderedSides(market).map(side => side && cells[market.sides?.indexOf(side) ?? -1])
-  return { a: a && implied(a, b), b: b && implied(b, a) }
+  return { a: a && withImpliedPrice(a, b), b: b && withImpliedPrice(b, a) }
 }
 
-function implied(cell: BoardCell, opponent: BoardCell | undefined): BoardCell {
+function withImpliedPrice(cell: BoardCell, opponent: BoardCell | undefined): BoardCell {
   if (cell.price > 0 || !opponent || opponent.price <= 0) return cell
   return { ...cell, price: oppositePrice(opponent.price), liquid: false }
 }

@@ -8,6 +8,6 @@ export {
   hasLines,
 } from './cells'
 export { buildGameViewV2, type GameView } from './gameView'
-export { opposite, orderedSides, quotedLines } from './lines'
+export { opposingLine, orderedSides, quotedLines } from './lines'
 export { boardPlayerProps, eligibleAthletes, type PlayerPropRow } from './playerProps'
 export { type MarketSection, marketLabel, marketSections } from './sections'

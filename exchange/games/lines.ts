@@ -17,16 +17,18 @@ export function pairedLine(
   second?: BoardSide,
   negate = false,
 ): number | undefined {
-  // For lines without a price, `offEven` is Infinity. The difference of two of them is NaN, so the money on
+  // For lines without a price, `distanceFromEven` is Infinity. The difference of two of them is NaN, so the money on
   // offer decides.
   const [best] = quotedLines(first, second, negate).sort(
     (one, other) =>
-      one.offEven - other.offEven || other.available - one.available || one.line - other.line,
+      one.distanceFromEven - other.distanceFromEven ||
+      other.available - one.available ||
+      one.line - other.line,
   )
   return best?.line
 }
 
-type QuotedLine = { line: number; offEven: number; available: number }
+type QuotedLine = { line: number; distanceFromEven: number; available: number }
 
 /**
  * Returns the lines at which both sides have offers, or if there are none, those at which either side has.
@@ -37,19 +39,19 @@ export function quotedLines(
   second: BoardSide | undefined,
   negate: boolean,
 ): QuotedLine[] {
-  const offered = levelsByLine(first, false)
-  const answered = levelsByLine(second, negate)
-  const shared = [...offered.keys()].filter(line => answered.has(line))
-  const lines = shared.length > 0 ? shared : [...offered.keys(), ...answered.keys()]
+  const firstLevels = levelsByLine(first, false)
+  const secondLevels = levelsByLine(second, negate)
+  const shared = [...firstLevels.keys()].filter(line => secondLevels.has(line))
+  const lines = shared.length > 0 ? shared : [...firstLevels.keys(), ...secondLevels.keys()]
 
   return lines.map(line => {
-    const quotes = [offered.get(line) ?? [], answered.get(line) ?? []]
-    return { line, offEven: offEven(quotes), available: depthOf(quotes.flat()) }
+    const quotes = [firstLevels.get(line) ?? [], secondLevels.get(line) ?? []]
+    return { line, distanceFromEven: distanceFromEven(quotes), available: depthOf(quotes.flat()) }
   })
 }
 
 /** Converts the line of one side to that of the opposing side. */
-export function opposite(line: number, negate: boolean): number {
+export function opposingLine(line: number, negate: boolean): number {
   // `-line` would turn 0 into −0.
   return negate ? 0 - line : line
 }
@@ -58,14 +60,14 @@ function levelsByLine(side: BoardSide | undefined, negate: boolean): Map<number,
   const levels = new Map<number, PriceLevel[]>()
   for (const level of side?.liquidities ?? []) {
     if (level.variable === undefined) continue
-    const line = opposite(level.variable, negate)
+    const line = opposingLine(level.variable, negate)
     levels.set(line, [...(levels.get(line) ?? []), level])
   }
   return levels
 }
 
 /** Returns how far the best prices are from even money (50¢) on average. Sides without a price don't count. */
-function offEven(quotes: PriceLevel[][]): number {
+function distanceFromEven(quotes: PriceLevel[][]): number {
   const distances = quotes.flatMap(([best]) =>
     best && best.price > 0 ? [Math.abs(best.price - 0.5)] : [],
   )

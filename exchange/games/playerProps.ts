@@ -23,9 +23,9 @@ export function boardPlayerProps(
   const eligible = new Map(
     eligibleAthletes(contest, market).map(athlete => [String(athlete.athlete_id), athlete]),
   )
-  const traded = (market.sides ?? []).map(({ side_id }) => String(side_id))
+  const tradedIds = (market.sides ?? []).map(({ side_id }) => String(side_id))
 
-  return [...new Set([...eligible.keys(), ...traded])]
+  return [...new Set([...eligible.keys(), ...tradedIds])]
     .flatMap(athleteId => {
       const sides = [sideOf(market, athleteId, 'over'), sideOf(market, athleteId, 'under')]
       const [over, under] = boardMarketOutcomes(contest, { ...market, sides }, getDef)

@@ -59,8 +59,8 @@ function sectionFor({ level = '' }: BoardMarket, definition?: MarketDefinition):
 
 /** Primary markets come first, then the types in their order, then all others. */
 function rankOf(definition: MarketDefinition | undefined): number {
-  const place = TYPES_IN_ORDER.indexOf(definition?.type ?? '')
-  const typeRank = place < 0 ? TYPES_IN_ORDER.length : place
+  const index = TYPES_IN_ORDER.indexOf(definition?.type ?? '')
+  const typeRank = index < 0 ? TYPES_IN_ORDER.length : index
   return definition?.primary_market ? typeRank : typeRank + TYPES_IN_ORDER.length + 1
 }
 

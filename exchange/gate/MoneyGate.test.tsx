@@ -3,7 +3,7 @@ import { useWalletHandoff } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import type { ComponentProps } from 'react'
-import type { Spend } from './decideMoneyGate'
+import type { SpendOptions } from './decideMoneyGate'
 import { MoneyGate } from './MoneyGate'
 import { PayButton } from './PayButton'
 
@@ -90,7 +90,7 @@ test('a pending payment isn’t refused because the balance no longer includes i
 
 test('a payment isn’t refused while the player’s profile and balance are still loading', () => {
   mockPlayer = undefined
-  open(25, { isAcceptance: true })
+  open(25, { isAcceptingChallenge: true })
   fireEvent.press(screen.getByText('Join'))
   expect(mockSteps).toEqual(['join'])
 })
@@ -123,30 +123,30 @@ test('visitors see a button to sign up instead of the pay button', () => {
 })
 
 test('a button that pays at one press asks first if another balance than the chosen one would pay', () => {
-  const button = (spend: Spend) => (
+  const button = (spend: SpendOptions) => (
     <ThemeProvider>
       <PayButton
         title="Accept"
-        about="A challenge"
+        sheetTitle="A challenge"
         spend={{ amount: 5, ...spend }}
         commitLabel="Accept for $5.00"
         onPay={({ paidFrom }) => mockSteps.push(`pay ${paidFrom}`)}
       />
     </ThemeProvider>
   )
-  const { rerender } = render(button({ isAcceptance: true }))
+  const { rerender } = render(button({ isAcceptingChallenge: true }))
   fireEvent.press(screen.getByText('Accept'))
   expect(mockSteps).toEqual(['pay cash'])
 
   mockChosen = 'zelto'
-  rerender(button({ isAcceptance: true }))
+  rerender(button({ isAcceptingChallenge: true }))
   fireEvent.press(screen.getByText('Accept'))
   expect(mockSteps).toEqual(['pay cash'])
   expect(screen.getByText('Your cash pays for this')).toBeTruthy()
-  rerender(button({ isUnnamed: true }))
+  rerender(button({ usesDefaultBalance: true }))
   fireEvent.press(screen.getByText('Accept for $5.00'))
   expect(mockSteps).toEqual(['pay cash'])
-  rerender(button({ isAcceptance: true }))
+  rerender(button({ isAcceptingChallenge: true }))
   fireEvent.press(screen.getByText('Accept for $5.00'))
   expect(mockSteps).toEqual(['pay cash', 'pay cash'])
 })

@@ -1,15 +1,15 @@
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
-import type { Spend } from './decideMoneyGate'
+import type { SpendOptions } from './decideMoneyGate'
 import { GatePanel } from './GatePanel'
-import type { Pass } from './pass'
+import type { PaymentApproval } from './paymentApproval'
 import { SlipSignupCta } from './SlipSignupCta'
 import { useMoneyGate } from './useMoneyGate'
 
-type MoneyGateProps = Omit<Spend, 'exit'> & {
+type MoneyGateProps = Omit<SpendOptions, 'exit'> & {
   amount: number
   commitLabel: string
-  onCommit: (pass: Pass) => void
+  onCommit: (pass: PaymentApproval) => void
   loading?: boolean
   disabled?: boolean
   /** Closes the overlay that holds the gate. */
@@ -47,7 +47,7 @@ export function MoneyGate({
         fullWidth
         disabled={disabled || !decision.canSpend}
         loading={loading}
-        onPress={() => decision.canSpend && onCommit(decision.pass)}
+        onPress={() => decision.canSpend && onCommit(decision.approval)}
         testID={testID}
       />
     </VStack>

@@ -1,20 +1,20 @@
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { Button, type ButtonProps, Sheet } from '@quorvex/ui'
 import { useState } from 'react'
-import type { Spend } from './decideMoneyGate'
+import type { SpendOptions } from './decideMoneyGate'
 import { MoneyGate } from './MoneyGate'
-import type { Pass } from './pass'
+import type { PaymentApproval } from './paymentApproval'
 import { useMoneyGate } from './useMoneyGate'
 
 type PayButtonProps = Omit<ButtonProps, 'onPress'> & {
-  spend: Spend & { amount: number }
+  spend: SpendOptions & { amount: number }
   /** Title of the sheet that opens when the player can't simply pay. */
-  about: string
+  sheetTitle: string
   /** Label of the pay button in that sheet. It names the price. */
   commitLabel: string
-  onPay: (pass: Pass) => void
+  onPay: (pass: PaymentApproval) => void
   /** Replaces `onPay` for a press on this button, for callers that ask for a confirmation first. */
-  onAsk?: (pass: Pass) => void
+  onConfirmFirst?: (pass: PaymentApproval) => void
   /** Closes the overlay that holds the button. */
   onLeave?: () => void
 }
@@ -25,18 +25,18 @@ type PayButtonProps = Omit<ButtonProps, 'onPress'> & {
  */
 export function PayButton({
   spend,
-  about,
+  sheetTitle,
   commitLabel,
   onPay,
-  onAsk = onPay,
+  onConfirmFirst = onPay,
   onLeave,
   ...button
 }: PayButtonProps) {
   const decision = useMoneyGate(spend.amount, spend)
   useQuietLocationCheck()
-  const [isStopped, setIsStopped] = useState(false)
+  const [isSheetOpen, setIsStopped] = useState(false)
   const close = () => setIsStopped(false)
-  const pay = (pass: Pass) => {
+  const pay = (pass: PaymentApproval) => {
     close()
     onPay(pass)
   }
@@ -45,15 +45,15 @@ export function PayButton({
       <Button
         {...button}
         onPress={() => {
-          if (decision.kind === 'ok' && decision.canSpend) onAsk(decision.pass)
+          if (decision.kind === 'ok' && decision.canSpend) onConfirmFirst(decision.approval)
           else setIsStopped(true)
         }}
       />
       <Sheet
-        visible={isStopped}
-        over={button.disabled && !button.loading && 'This isn’t on offer any more.'}
+        visible={isSheetOpen}
+        closedReason={button.disabled && !button.loading && 'This isn’t on offer any more.'}
         onClose={close}
-        title={about}
+        title={sheetTitle}
         size="compact"
       >
         <MoneyGate

@@ -12,7 +12,7 @@ type SlipSignupCtaProps = {
 }
 
 /** Share of the window's height. With a large font size the text scrolls, so that the buttons stay visible. */
-const HIGHEST_SHARE = 0.45
+const MAX_HEIGHT_SHARE = 0.45
 
 /** Asks visitors to sign up, in place of the button that spends money. */
 export function SlipSignupCta({ onClose, side }: SlipSignupCtaProps) {
@@ -20,7 +20,7 @@ export function SlipSignupCta({ onClose, side }: SlipSignupCtaProps) {
   const { headline, detail } = welcomeContent(referral)
   const { height } = useWindowDimensions()
   return (
-    <VStack style={{ maxHeight: height * HIGHEST_SHARE }}>
+    <VStack style={{ maxHeight: height * MAX_HEIGHT_SHARE }}>
       <ScrollView style={{ flexGrow: 0 }}>
         <Box padding="md" gap="sm" radius="md" background="surfaceMuted">
           <HStack gap="sm">

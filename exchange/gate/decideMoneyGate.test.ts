@@ -13,12 +13,12 @@ const READY: MoneyGateContext = {
   balanceAmount: 10,
   location: ALLOWED,
 }
-const NOBODY_YET = { vouched: false, profileReady: false }
+const UNVERIFIED = { vouched: false, profileReady: false }
 const PROMO = { balanceKind: 'promo' } as const
 const ZELTO = { balanceKind: 'zelto', location: BLOCKED } as const
 const PRACTICE = { marketType: 'FREE' } as const
-const TAKEN = { isAcceptance: true } as const
-const UNNAMED = { isUnnamed: true } as const
+const ACCEPTANCE = { isAcceptingChallenge: true } as const
+const DEFAULT_BALANCE = { usesDefaultBalance: true } as const
 const REAL = { marketType: 'FOR_MONEY' } as const
 
 test.each<[string, number, Partial<MoneyGateContext>, string]>([
@@ -27,51 +27,96 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['visitors have to sign up first', 0, { authenticated: false, ...BLOCKED }, 'signed_out'],
 
   ['a practice position is sold anywhere', 0, { exit: true, ...PRACTICE, location: BLOCKED }, 'ok'],
-  ['a sale needs no verified identity', 0, { exit: true, ...NOBODY_YET, underAge: true }, 'ok'],
+  ['a sale needs no verified identity', 0, { exit: true, ...UNVERIFIED, underAge: true }, 'ok'],
   ['a sale ignores the chosen balance', 0, { exit: true, ...REAL, balanceKind: 'zelto' }, 'ok'],
   ['a sale needs a known location', 0, { exit: true, location: UNKNOWN }, 'location_unknown'],
 
-  ['a practice challenge works anywhere', 0, { ...TAKEN, ...PRACTICE, location: BLOCKED }, 'ok'],
-  ['a real-money challenge can be accepted at once with cash', 10, { ...TAKEN, ...REAL }, 'ok'],
+  [
+    'a practice challenge works anywhere',
+    0,
+    { ...ACCEPTANCE, ...PRACTICE, location: BLOCKED },
+    'ok',
+  ],
+  [
+    'a real-money challenge can be accepted at once with cash',
+    10,
+    { ...ACCEPTANCE, ...REAL },
+    'ok',
+  ],
   [
     'cash pays for a real-money challenge even if coins are chosen',
     10,
-    { ...TAKEN, ...REAL, balanceKind: 'zelto' },
+    { ...ACCEPTANCE, ...REAL, balanceKind: 'zelto' },
     'cash_pays',
   ],
-  ['cash pays for a challenge even if promo is chosen', 10, { ...TAKEN, ...PROMO }, 'cash_pays'],
+  [
+    'cash pays for a challenge even if promo is chosen',
+    10,
+    { ...ACCEPTANCE, ...PROMO },
+    'cash_pays',
+  ],
   [
     'cash pays for a challenge even if the chosen balance isn’t known',
     10,
-    { ...TAKEN, balanceKind: undefined },
+    { ...ACCEPTANCE, balanceKind: undefined },
     'cash_pays',
   ],
-  ['a challenge needs enough cash', 11, { ...TAKEN, ...REAL }, 'insufficient_cash'],
-  ['a challenge needs a verified identity', 0, { ...TAKEN, ...REAL, vouched: false }, 'unverified'],
+  ['a challenge needs enough cash', 11, { ...ACCEPTANCE, ...REAL }, 'insufficient_cash'],
+  [
+    'a challenge needs a verified identity',
+    0,
+    { ...ACCEPTANCE, ...REAL, vouched: false },
+    'unverified',
+  ],
   [
     'a challenge can’t be accepted at a blocked location',
     0,
-    { ...TAKEN, ...NOBODY_YET, location: BLOCKED },
+    { ...ACCEPTANCE, ...UNVERIFIED, location: BLOCKED },
     'location_blocked',
   ],
-  ['a challenge doesn’t wait for the location check', 0, { ...TAKEN, location: UNKNOWN }, 'ok'],
+  [
+    'a challenge doesn’t wait for the location check',
+    0,
+    { ...ACCEPTANCE, location: UNKNOWN },
+    'ok',
+  ],
 
   [
     'a request that can’t name its balance can’t be paid with promo funds',
     5,
-    { ...UNNAMED, ...REAL, ...PROMO },
+    { ...DEFAULT_BALANCE, ...REAL, ...PROMO },
     'wrong_unit',
   ],
   [
     'a real-money request that can’t name its balance can’t be paid with coins',
     5,
-    { ...UNNAMED, balanceKind: 'zelto' },
+    { ...DEFAULT_BALANCE, balanceKind: 'zelto' },
     'wrong_unit',
   ],
-  ['the location is checked before the balance', 5, { ...UNNAMED, ...ZELTO }, 'location_blocked'],
-  ['a practice request takes coins even if cash is chosen', 5, { ...UNNAMED, ...PRACTICE }, 'ok'],
-  ['a practice request needs enough coins', 11, { ...UNNAMED, ...PRACTICE }, 'insufficient_zelto'],
-  ['a request that can’t name its balance is paid with cash', 5, { ...UNNAMED, ...REAL }, 'ok'],
+  [
+    'the location is checked before the balance',
+    5,
+    { ...DEFAULT_BALANCE, ...ZELTO },
+    'location_blocked',
+  ],
+  [
+    'a practice request takes coins even if cash is chosen',
+    5,
+    { ...DEFAULT_BALANCE, ...PRACTICE },
+    'ok',
+  ],
+  [
+    'a practice request needs enough coins',
+    11,
+    { ...DEFAULT_BALANCE, ...PRACTICE },
+    'insufficient_zelto',
+  ],
+  [
+    'a request that can’t name its balance is paid with cash',
+    5,
+    { ...DEFAULT_BALANCE, ...REAL },
+    'ok',
+  ],
 
   ['a free practice contest can’t be entered with cash chosen', 0, PRACTICE, 'wrong_unit'],
   ['a real-money contest can’t be paid with coins', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
@@ -104,12 +149,12 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
     { ...PROMO, balanceAmount: 0, location: BLOCKED },
     'location_blocked',
   ],
-  ['promo funds can be used without a verified identity', 5, { ...PROMO, ...NOBODY_YET }, 'ok'],
+  ['promo funds can be used without a verified identity', 5, { ...PROMO, ...UNVERIFIED }, 'ok'],
   ['a payment is refused without promo funds', 0, { ...PROMO, balanceAmount: 0 }, 'no_promo'],
   ['a payment is refused if too few promo funds are left', 11, PROMO, 'insufficient_promo'],
 
-  ['age is checked before the profile', 0, { ...NOBODY_YET, underAge: true }, 'under_age'],
-  ['the profile is checked before the identity', 0, NOBODY_YET, 'profile_incomplete'],
+  ['age is checked before the profile', 0, { ...UNVERIFIED, underAge: true }, 'under_age'],
+  ['the profile is checked before the identity', 0, UNVERIFIED, 'profile_incomplete'],
   ['a payment with cash needs a verified identity', 0, { vouched: false }, 'unverified'],
   ['the funds are checked before the location', 25, { location: UNKNOWN }, 'insufficient_cash'],
   ['payments wait for the location', 5, { location: { status: 'checking' } }, 'location_checking'],
@@ -123,14 +168,14 @@ test.each<[Partial<MoneyGateContext>, string]>([
   [{}, 'cash'],
   [PROMO, 'promo'],
   [{ balanceKind: 'zelto' }, 'zelto'],
-  [{ ...TAKEN, balanceKind: 'zelto' }, 'cash'],
-  [{ ...TAKEN, ...PRACTICE }, 'zelto'],
+  [{ ...ACCEPTANCE, balanceKind: 'zelto' }, 'cash'],
+  [{ ...ACCEPTANCE, ...PRACTICE }, 'zelto'],
 ])('with %j, the gate only approves a payment from this balance: %s', (context, paidFrom) => {
-  expect(decideMoneyGate(5, { ...READY, ...context }).pass).toEqual({ paidFrom })
+  expect(decideMoneyGate(5, { ...READY, ...context }).approval).toEqual({ paidFrom })
 })
 
 test('only players who have chosen coins are offered another balance when no coins are left', () => {
-  const free = { ...READY, ...PRACTICE, ...UNNAMED, balanceAmount: 0 }
+  const free = { ...READY, ...PRACTICE, ...DEFAULT_BALANCE, balanceAmount: 0 }
   expect(decideMoneyGate(5, { ...free, balanceKind: 'zelto' }).action).toBe('change_balance')
   expect(decideMoneyGate(5, free)).toMatchObject({
     kind: 'no_zelto',

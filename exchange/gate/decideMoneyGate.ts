@@ -1,28 +1,28 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
-import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, type BalanceKind, whatPays } from '@quorvex/frame/player'
+import { roundToCents } from '@quorvex/exchange/money'
+import { BALANCES, type BalanceKind, balanceForMarket } from '@quorvex/frame/player'
 import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 import { formatMoney } from '@quorvex/ui'
-import type { Pass } from './pass'
+import type { PaymentApproval } from './paymentApproval'
 
 /** What the player is about to pay for. */
-export type Spend = {
+export type SpendOptions = {
   /** Set by a contest. Absent for an order, which uses the balance that the player chose. */
   marketType?: MarketType
   /** What the player has left to spend in a contest, out of the amount paid for joining. */
   purse?: number
   /** The request can't name a balance. The service takes cash, or Zelto Coins for practice. */
-  isUnnamed?: boolean
+  usesDefaultBalance?: boolean
   /** The player sells a position, which costs nothing. */
   exit?: boolean
   /** The player accepts a challenge. If it is for real money, cash pays, whichever balance is chosen. */
-  isAcceptance?: boolean
+  isAcceptingChallenge?: boolean
   /** The game, match or tournament is over or was called off. */
   isClosed?: boolean
 }
 
-export type MoneyGateContext = Spend & {
+export type MoneyGateContext = SpendOptions & {
   authenticated: boolean
   /** The player's identity is verified. */
   vouched: boolean
@@ -57,10 +57,10 @@ export type MoneyGateKind =
   | 'location_unavailable'
 
 /** Whether the player may pay. If not, also the reason and what the player can do about it. */
-export type MoneyGateDecision = Told &
-  ({ canSpend: true; pass: Pass } | { canSpend: false; pass?: undefined })
+export type MoneyGateDecision = DecisionDetails &
+  ({ canSpend: true; approval: PaymentApproval } | { canSpend: false; approval?: undefined })
 
-type Told = {
+type DecisionDetails = {
   kind: MoneyGateKind
   title?: string
   detail?: string
@@ -73,8 +73,8 @@ type Told = {
   shortfall?: number
 }
 
-function passes(paidFrom: BalanceKind): MoneyGateDecision {
-  return { kind: 'ok', canSpend: true, pass: { paidFrom } as Pass }
+function approve(paidFrom: BalanceKind): MoneyGateDecision {
+  return { kind: 'ok', canSpend: true, approval: { paidFrom } as PaymentApproval }
 }
 
 /** Refuses until the settings have loaded: guessing could spend cash instead of practice coins. */
@@ -97,32 +97,36 @@ const CLOSED: MoneyGateDecision = {
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
-  const { authenticated, exit, isAcceptance, isUnnamed, marketType, purse } = context
+  const { authenticated, exit, isAcceptingChallenge, usesDefaultBalance, marketType, purse } =
+    context
   const { balanceKind, location, isClosed } = context
   if (isClosed) return CLOSED
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   const isPractice = marketType === 'FREE'
-  const usual = whatPays(marketType)
-  if (exit) return (isPractice ? undefined : refuseLocation(location)) ?? passes(usual)
-  if (isAcceptance) return isPractice ? passes(usual) : decideAcceptance(amount, context)
+  const defaultBalance = balanceForMarket(marketType)
+  if (exit) return (isPractice ? undefined : refuseLocation(location)) ?? approve(defaultBalance)
+  if (isAcceptingChallenge)
+    return isPractice ? approve(defaultBalance) : decideAcceptance(amount, context)
 
   if (isPractice && purse !== undefined) {
-    return amount > purse ? overPurse(purse, true) : passes(usual)
+    return amount > purse ? refuseOverPurse(purse, true) : approve(defaultBalance)
   }
-  if (isPractice && isUnnamed) return SPENDING.zelto(amount, context) ?? passes('zelto')
+  if (isPractice && usesDefaultBalance)
+    return BALANCE_CHECKS.zelto(amount, context) ?? approve('zelto')
   if (!balanceKind) return BALANCE_UNKNOWN
-  if (isUnnamed && balanceKind !== 'cash') {
-    const wrongPlace = location.status === 'blocked' ? refuseLocation(location) : undefined
-    return wrongPlace ?? notCash(balanceKind)
+  if (usesDefaultBalance && balanceKind !== 'cash') {
+    const locationRefusal = location.status === 'blocked' ? refuseLocation(location) : undefined
+    return locationRefusal ?? refuseNonCash(balanceKind)
   }
   const { marketType: payable } = BALANCES[balanceKind]
-  if (marketType && marketType !== payable) return wrongUnit(isPractice)
-  if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? passes(balanceKind)
+  if (marketType && marketType !== payable) return refuseWrongBalance(isPractice)
+  if (payable === 'FREE')
+    return BALANCE_CHECKS[balanceKind](amount, context) ?? approve(balanceKind)
 
-  if (purse !== undefined && amount > purse) return overPurse(purse, false)
+  if (purse !== undefined && amount > purse) return refuseOverPurse(purse, false)
   // The player paid for the purse when joining the contest, so the balance isn't checked again.
-  const refuse = purse === undefined ? SPENDING[balanceKind] : refuseIdentity
-  return refusePlaceFirst(location, refuse(amount, context)) ?? passes(balanceKind)
+  const refuse = purse === undefined ? BALANCE_CHECKS[balanceKind] : refuseIdentity
+  return pickRefusal(location, refuse(amount, context)) ?? approve(balanceKind)
 }
 
 /**
@@ -132,29 +136,29 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
 function decideAcceptance(amount: number, context: MoneyGateContext): MoneyGateDecision {
   const { balanceKind, location } = context
   // An unknown location doesn't refuse here, because it is checked right before the request is sent.
-  const isAwaited = location.status === 'unknown' || location.status === 'checking'
-  const place = isAwaited ? ({ status: 'allowed' } as const) : location
-  const refusal = refusePlaceFirst(place, SPENDING.cash(amount, context))
+  const isLocationPending = location.status === 'unknown' || location.status === 'checking'
+  const place = isLocationPending ? ({ status: 'allowed' } as const) : location
+  const refusal = pickRefusal(place, BALANCE_CHECKS.cash(amount, context))
   if (refusal) return refusal
-  if (balanceKind === 'cash') return passes('cash')
+  if (balanceKind === 'cash') return approve('cash')
   return {
-    ...passes('cash'),
+    ...approve('cash'),
     kind: 'cash_pays',
     title: 'Your cash pays for this',
     detail: `This challenge is for real money: accepting it takes ${formatMoney(amount)} of your cash.`,
   }
 }
 
-type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined
+type BalanceCheck = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined
 
 /** The checks that must pass before each balance pays. */
-const SPENDING: Record<BalanceKind, Refuse> = {
+const BALANCE_CHECKS: Record<BalanceKind, BalanceCheck> = {
   cash: (amount, context) => refuseIdentity(amount, context) ?? refuseCash(amount, context),
   promo: refusePromo,
   zelto: refuseZelto,
 }
 
-function wrongUnit(isPractice: boolean): MoneyGateDecision {
+function refuseWrongBalance(isPractice: boolean): MoneyGateDecision {
   return {
     kind: 'wrong_unit',
     canSpend: false,
@@ -167,7 +171,7 @@ function wrongUnit(isPractice: boolean): MoneyGateDecision {
 }
 
 /** Refuses a payment for which the service would take cash instead of the chosen balance. */
-function notCash(chosen: 'promo' | 'zelto'): MoneyGateDecision {
+function refuseNonCash(chosen: 'promo' | 'zelto'): MoneyGateDecision {
   const name = chosen === 'promo' ? 'promo bucks' : 'Zelto Coins'
   return {
     kind: 'wrong_unit',
@@ -178,7 +182,7 @@ function notCash(chosen: 'promo' | 'zelto'): MoneyGateDecision {
   }
 }
 
-function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {
+function refuseOverPurse(purse: number, isPractice: boolean): MoneyGateDecision {
   const left = purse.toFixed(2)
   return {
     kind: 'insufficient_purse',
@@ -287,7 +291,7 @@ function refuseCash(
     detail: `You have $${balanceAmount.toFixed(2)}. Add funds to place this order.`,
     actionLabel: 'Add funds',
     route: '/quick-deposit',
-    shortfall: toCents(amount - balanceAmount),
+    shortfall: roundToCents(amount - balanceAmount),
   }
 }
 
@@ -295,12 +299,12 @@ function refuseCash(
  * Returns the refusal to show first. A blocked location comes before all others, because neither a deposit
  * nor another balance would help there. Other location problems come last.
  */
-function refusePlaceFirst(
+function pickRefusal(
   location: MoneyGateContext['location'],
   refusal: MoneyGateDecision | undefined,
 ): MoneyGateDecision | undefined {
-  const wrongPlace = refuseLocation(location)
-  return location.status === 'blocked' ? wrongPlace : (refusal ?? wrongPlace)
+  const locationRefusal = refuseLocation(location)
+  return location.status === 'blocked' ? locationRefusal : (refusal ?? locationRefusal)
 }
 
 function refuseLocation({

@@ -1,25 +1,25 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
   BALANCES,
+  balanceForMarket,
   useActiveBalance,
   useBalance,
   useMe,
   useSettingsQuery,
-  whatPays,
 } from '@quorvex/frame/player'
 import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
-import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
+import { decideMoneyGate, type MoneyGateDecision, type SpendOptions } from './decideMoneyGate'
 
 /** Whether the player may spend this amount now. Updates with the player, the balance and the location. */
-export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecision {
+export function useMoneyGate(amount: number, spend: SpendOptions = {}): MoneyGateDecision {
   const { authenticated } = useApi()
   const { data: player } = useMe()
   const chosen = useActiveBalance()
   const { data: balances } = useBalance()
-  const { isAcceptance, isUnnamed, marketType } = spend
-  const { field } = BALANCES[whatPays(marketType)]
-  const usual = balances && (balances[field] ?? 0)
+  const { isAcceptingChallenge, usesDefaultBalance, marketType } = spend
+  const { field } = BALANCES[balanceForMarket(marketType)]
+  const defaultAmount = balances && (balances[field] ?? 0)
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {
@@ -30,7 +30,9 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: hasSettings ? chosen.kind : undefined,
-    balanceAmount: (isAcceptance || isUnnamed ? usual : chosen.amount) ?? Number.POSITIVE_INFINITY,
+    balanceAmount:
+      (isAcceptingChallenge || usesDefaultBalance ? defaultAmount : chosen.amount) ??
+      Number.POSITIVE_INFINITY,
     location,
   })
 }

@@ -1,5 +1,5 @@
 import type { H2HChallenge, Id, MarketType, OrderContextHash } from '@quorvex/api'
-import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
+import { type PortfolioBook, usePortfolioView } from '@quorvex/exchange/books'
 import { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 
 /** A head-to-head challenge with the player's own outcome, stake and price. */
@@ -17,7 +17,7 @@ export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'sta
 
 /** Returns the challenges in one of the player's portfolio books, by default in that of the active balance. */
 export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
-  const challenges = useBookView(challengesIn, unit).data ?? []
+  const challenges = usePortfolioView(challengesIn, unit).data ?? []
   const games = useEventsForPortfolio(challenges)
   return challenges.map(challenge => {
     const game = games.get(gameKey(challenge) ?? '')
@@ -52,7 +52,7 @@ function rowOf(challenge: H2HChallenge): H2HChallengeRow {
     direction,
     status,
     opponentName: opponent?.username || 'Opponent',
-    opponentId: textOf(opponent?.player_id),
+    opponentId: toOptionalString(opponent?.player_id),
     amount: challenge.amount ?? 0,
     price: challenge.price ?? 0,
     marketType: challenge.market_type,
@@ -60,6 +60,6 @@ function rowOf(challenge: H2HChallenge): H2HChallengeRow {
   }
 }
 
-function textOf(id: Id | undefined): string | undefined {
+function toOptionalString(id: Id | undefined): string | undefined {
   return id === undefined ? undefined : String(id)
 }

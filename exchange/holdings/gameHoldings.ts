@@ -1,5 +1,5 @@
 import type { Id, MarketType, OrderContextHash } from '@quorvex/api'
-import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
+import { type PortfolioBook, usePortfolioView } from '@quorvex/exchange/books'
 import { tradedEntries } from './entries'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -10,24 +10,24 @@ export type GameHoldings = {
   byHash: Record<OrderContextHash, HoldingTotals>
 }
 
-const NOTHING: GameHoldings = { byHash: {} }
+const NO_HOLDINGS: GameHoldings = { byHash: {} }
 
 /** Reads the portfolio book of this unit, by default that of the active balance. */
 export function useGameHoldings(contestId: Id | undefined, unit?: MarketType): GameHoldings {
-  const { data } = useBookView(book => holdingsIn(book).get(String(contestId)), unit)
-  return data ?? NOTHING
+  const { data } = usePortfolioView(book => holdingsIn(book).get(String(contestId)), unit)
+  return data ?? NO_HOLDINGS
 }
 
 /** Cached, because each game on a board needs its holdings. */
-const known = new WeakMap<PortfolioBook, Map<string, GameHoldings>>()
+const cache = new WeakMap<PortfolioBook, Map<string, GameHoldings>>()
 
 function holdingsIn(book: PortfolioBook): Map<string, GameHoldings> {
-  const holdings = known.get(book) ?? new Map(addUp(book))
-  known.set(book, holdings)
+  const holdings = cache.get(book) ?? new Map(groupHoldings(book))
+  cache.set(book, holdings)
   return holdings
 }
 
-function addUp(book: PortfolioBook): [string, GameHoldings][] {
+function groupHoldings(book: PortfolioBook): [string, GameHoldings][] {
   const contests = groupBy(tradedEntries(book), ({ event_id }) =>
     event_id ? String(event_id) : undefined,
   )

@@ -1,6 +1,6 @@
 import type { ContestType, Id, SportsEvent } from '@quorvex/api'
-import { readGames } from '@quorvex/exchange/board'
-import { keepingKnown, useAccountQuery } from '@quorvex/frame/player'
+import { fetchGames } from '@quorvex/exchange/board'
+import { useAccountQuery, withCachedFallback } from '@quorvex/frame/player'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** Identifies a contest. Without a type, it is a game. */
@@ -29,9 +29,9 @@ export function gameTitleFrom(info: PortfolioEventInfo | undefined, id: Id | und
 
 /** Fetches the teams, titles, start times and statuses of the entries' contests. Returns them by `gameKey`. */
 export function useEventsForPortfolio(entries: GameRef[]): Map<string, PortfolioEventInfo> {
-  const games = useLookup(entries, 'team', 'events')
-  const tournaments = useLookup(entries, 'tournament', 'tournaments')
-  const matches = useLookup(entries, 'match', 'matches')
+  const games = useContestInfo(entries, 'team', 'events')
+  const tournaments = useContestInfo(entries, 'tournament', 'tournaments')
+  const matches = useContestInfo(entries, 'match', 'matches')
   return new Map([...games, ...tournaments, ...matches])
 }
 
@@ -39,7 +39,7 @@ export function useEventsForPortfolio(entries: GameRef[]): Map<string, Portfolio
  * Fetches all contests of one type with one request. If it fails, only names are missing, so no toast reports
  * it.
  */
-function useLookup(
+function useContestInfo(
   entries: GameRef[],
   type: ContestType,
   name: string,
@@ -47,7 +47,7 @@ function useLookup(
   const ids = idsOf(entries, type)
   const { data = [] } = useAccountQuery({
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
-    queryFn: context => keepingKnown(() => readGames(type, ids), context),
+    queryFn: context => withCachedFallback(() => fetchGames(type, ids), context),
     enabled: ids.length > 0,
     staleTime: 300_000,
     // Another contest in the list changes the query key. The names shown so far stay while it loads.

@@ -1,6 +1,6 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
-import { asSearched, gameStatus } from '@quorvex/exchange/schedule'
-import { startText, useNow } from '@quorvex/frame/dates'
+import { gameStatus, normalizeForSearch } from '@quorvex/exchange/schedule'
+import { formatStartTime, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio } from './gameInfo'
@@ -66,7 +66,7 @@ function contestGroup(
     eventId,
     eventType: entries[0]?.event_type ?? 'team',
     title: gameTitleFrom(info, eventId),
-    subtitle: status.ending ?? (info?.scheduled && startText(info.scheduled, now)),
+    subtitle: status.closedReason ?? (info?.scheduled && formatStartTime(info.scheduled, now)),
     scheduledAt: info?.scheduled,
     live: status.live,
     entries,
@@ -86,9 +86,9 @@ function contestGroup(
  * do.
  */
 export function filterGroups(groups: PortfolioGroup[], search: string): PortfolioGroup[] {
-  const wanted = asSearched(search.trim())
+  const wanted = normalizeForSearch(search.trim())
   if (!wanted) return groups
-  const matches = (text: string | undefined) => asSearched(text).includes(wanted)
+  const matches = (text: string | undefined) => normalizeForSearch(text).includes(wanted)
 
   return groups.flatMap(group => {
     if (matches(group.title) || matches(group.subtitle)) return group

@@ -18,6 +18,6 @@ export {
   usePortfolioGroups,
 } from './groups'
 export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
-export { RESULT_WORDS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
+export { RESULT_LABELS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
 export { type HoldingTotals, totalsOf } from './totals'
 export { currentValue, type MarketValue, useMarketValue, useQuote } from './value'

@@ -1,5 +1,5 @@
 import type { Id, PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { isOnBook } from '@quorvex/exchange/books'
+import { isOnOrderBook } from '@quorvex/exchange/books'
 
 /** An open order, with the portfolio entry that contains it. */
 export type OpenOrderRow = {
@@ -33,12 +33,12 @@ function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell')
     // For a sale, `open_amt` is in contracts.
     amount: kind === 'buy' ? open_amt : open_amt * price,
     order_type,
-    isChallenge: !isOnBook(order),
+    isChallenge: !isOnOrderBook(order),
   }
 }
 
 /** Open amounts up to half a cent are rounding errors. */
-const LEAST_OPEN = 0.005
+const MIN_OPEN_AMOUNT = 0.005
 
 /**
  * Returns the orders that "Cancel all" cancels. Challenges aren't among them: the player withdraws each on
@@ -47,7 +47,7 @@ const LEAST_OPEN = 0.005
 export function cancellableOrderIds(entries: PortfolioEntry[]): string[] {
   const ids = entries
     .flatMap(openOrdersOf)
-    .filter(({ amount, isChallenge }) => amount > LEAST_OPEN && !isChallenge)
+    .filter(({ amount, isChallenge }) => amount > MIN_OPEN_AMOUNT && !isChallenge)
     .map(({ order_id }) => String(order_id))
   return [...new Set(ids)]
 }

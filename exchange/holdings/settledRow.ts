@@ -1,5 +1,5 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
 
@@ -16,7 +16,7 @@ export type SettledRow = {
 }
 
 /** Positions of fewer contracts than this are rounding errors. */
-const DUST = 0.0001
+const MIN_POSITION = 0.0001
 
 export function toSettledRow(entry: PortfolioEntry): SettledRow {
   const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry
@@ -30,7 +30,7 @@ export function toSettledRow(entry: PortfolioEntry): SettledRow {
     entry,
     cost,
     returned,
-    pnl: toCents(returned - cost),
+    pnl: roundToCents(returned - cost),
     result: resultOf(entry),
     orderId: entry.positions?.[0]?.order_id ?? entry.closed_buy_orders?.[0]?.order_id,
     opponentId: opponentId === undefined ? undefined : String(opponentId),
@@ -40,12 +40,12 @@ export function toSettledRow(entry: PortfolioEntry): SettledRow {
 function resultOf(entry: PortfolioEntry): SettledResult {
   const { cash_from_sales = 0, winnings = 0, position = 0, result_ind } = entry
   // A position that was sold completely before the end has neither won nor lost.
-  if (cash_from_sales > 0 && winnings === 0 && position <= DUST) return 'sold'
+  if (cash_from_sales > 0 && winnings === 0 && position <= MIN_POSITION) return 'sold'
   if (result_ind === 'win') return 'won'
   return result_ind === 'draw' ? 'push' : 'lost'
 }
 
-export const RESULT_WORDS: Record<SettledResult, string> = {
+export const RESULT_LABELS: Record<SettledResult, string> = {
   won: 'Won',
   lost: 'Lost',
   push: 'Push',

@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { openOrdersOf } from './openOrders'
 
 /** The sums over several portfolio entries. */
@@ -30,5 +30,5 @@ export function totalsOf(entries: PortfolioEntry[]): HoldingTotals {
 }
 
 function sumOf<Item>(items: Item[], amountOf: (item: Item) => number | undefined): number {
-  return toCents(items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0))
+  return roundToCents(items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0))
 }

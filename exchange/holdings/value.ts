@@ -1,6 +1,6 @@
 import type { OrderContextHash, PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { useOthersQuotes } from '@quorvex/exchange/board'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
 
@@ -50,7 +50,11 @@ export function marketValue(
     }
   }
   if (value === undefined) return undefined
-  return { value: toCents(value), delta: toCents(value - cost), unpriced: toCents(unpriced) }
+  return {
+    value: roundToCents(value),
+    delta: roundToCents(value - cost),
+    unpriced: roundToCents(unpriced),
+  }
 }
 
 /** Prefers the price from `others`, which exists if the live price may come from the player's own order. */

@@ -1,8 +1,8 @@
-import { timeSince } from '@quorvex/frame/dates'
+import { formatTimeSince } from '@quorvex/frame/dates'
 import { ResultMark } from '@quorvex/frame/progress'
 import { Button, type ColorRole, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import { locationHelp, settingsFor } from './help'
+import { locationHelp, settingsOpenerFor } from './help'
 import type { LocationState } from './useLocationStore'
 
 type OutcomeProps = { location: LocationState; onCheck: () => void; onClose: () => void }
@@ -14,7 +14,7 @@ export function CheckAllowed({ location, onCheck, onClose }: OutcomeProps) {
       icon="check"
       color="positive"
       headline={`Real-money trading is available ${stateName ? `in ${stateName}` : 'here'}.`}
-      detail={`Checked ${timeSince(checkedAt, Date.now())}. We’ll re-check automatically now and then.`}
+      detail={`Checked ${formatTimeSince(checkedAt, Date.now())}. We’ll re-check automatically now and then.`}
     >
       <MainButton title="Back to your order" testID="location-allowed-done" onPress={onClose} />
       <Button
@@ -36,7 +36,7 @@ export function CheckBlocked({ location, onCheck, onClose }: OutcomeProps) {
       color="negative"
       headline={reason}
       detail="You can still browse markets and follow prices."
-      note={`Checked ${timeSince(checkedAt, Date.now())}. Moved since then?`}
+      note={`Checked ${formatTimeSince(checkedAt, Date.now())}. Moved since then?`}
     >
       <MainButton title="Check again" testID="location-recheck-blocked" onPress={onCheck} />
       <Button title="Got it" variant="ghost" fullWidth onPress={onClose} />
@@ -51,7 +51,7 @@ type UnavailableProps = OutcomeProps & {
 
 export function CheckUnavailable({ location, isUnchanged, onCheck, onClose }: UnavailableProps) {
   const { title, summary, steps, retryLabel } = locationHelp(location.problem)
-  const openSettings = settingsFor(location.problem)
+  const openSettings = settingsOpenerFor(location.problem)
   return (
     <Outcome
       icon="compass"

@@ -12,12 +12,12 @@ export function LocationPrimer({ visible, onClose }: LocationPrimerProps) {
   const title = useLocationStore(titleOf)
   return (
     <Sheet visible={visible} onClose={onClose} title={title} size="compact">
-      <Check onClose={onClose} />
+      <LocationCheck onClose={onClose} />
     </Sheet>
   )
 }
 
-function Check({ onClose }: { onClose: () => void }) {
+function LocationCheck({ onClose }: { onClose: () => void }) {
   const location = useLocationStore()
   const [isUnchanged, setIsUnchanged] = useState(false)
   const check = async () => {

@@ -25,7 +25,7 @@ const BY_CODE = new Map<unknown, Explanation>([
 ])
 
 /** Other errors are recognised by their message. The first pattern that matches decides. */
-const BY_WORDS: [RegExp, Explanation][] = [
+const BY_MESSAGE: [RegExp, Explanation][] = [
   [
     /timed out.*check|check.*timed out/,
     { problem: 'service_error', reason: 'We couldn’t reach our location service.' },
@@ -48,7 +48,7 @@ export function explainFailure(failure: unknown): Explanation {
   const words = failure instanceof Error ? failure.message.toLowerCase() : ''
   return (
     BY_CODE.get(code) ??
-    BY_WORDS.find(([pattern]) => pattern.test(words))?.[1] ?? {
+    BY_MESSAGE.find(([pattern]) => pattern.test(words))?.[1] ?? {
       problem: 'service_error',
       reason: 'We couldn’t confirm your location just now.',
     }

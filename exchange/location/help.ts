@@ -14,7 +14,7 @@ type LocationHelp = {
 }
 
 /** In browsers `openAppSettings` is undefined: players change a page's permissions beside its address. */
-const TURN_ON = openAppSettings
+const PERMISSION_STEPS = openAppSettings
   ? ['Open Settings.', 'Turn on Location for Quorvex — “While Using the App” is enough.']
   : ['Press the icon beside this page’s address.', 'Allow Location for this page.']
 
@@ -30,7 +30,7 @@ const HELP: Record<LocationProblem, LocationHelp> = {
   permission_blocked: {
     title: 'Location access is off',
     summary: 'Quorvex does not currently have permission to use your location.',
-    steps: [...TURN_ON, 'Come back and check again below.'],
+    steps: [...PERMISSION_STEPS, 'Come back and check again below.'],
     canOpenSettings: true,
     retryLabel: 'I’ve turned it on — check again',
     canPrompt: false,
@@ -73,7 +73,7 @@ const HELP: Record<LocationProblem, LocationHelp> = {
   },
 }
 
-const FIRST_TIME: LocationHelp = {
+const DEFAULT_HELP: LocationHelp = {
   title: 'Confirm your location',
   summary: 'Real-money trading is only available in some states, so we check before you order.',
   steps: [],
@@ -83,11 +83,11 @@ const FIRST_TIME: LocationHelp = {
 }
 
 export function locationHelp(problem: LocationProblem | undefined): LocationHelp {
-  return problem ? HELP[problem] : FIRST_TIME
+  return problem ? HELP[problem] : DEFAULT_HELP
 }
 
 /** Returns the function that opens the device settings in which the player can fix the problem, if any. */
-export function settingsFor(problem: LocationProblem | undefined) {
+export function settingsOpenerFor(problem: LocationProblem | undefined) {
   if (!locationHelp(problem).canOpenSettings) return undefined
   return problem === 'switched_off' ? openLocationSettings : openAppSettings
 }

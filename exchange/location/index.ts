@@ -1,9 +1,9 @@
 /** Checks whether real money may be spent at the player's location. */
 
-export { locationHelp, settingsFor } from './help'
-export { inTime } from './inTime'
+export { locationHelp, settingsOpenerFor } from './help'
 export { LocationPill } from './LocationPill'
 export { LocationPrimer } from './LocationPrimer'
-export { lawfulPosition } from './lawfulPosition'
+export { requireAllowedPosition } from './requireAllowedPosition'
 export { type LocationState, useLocationStore } from './useLocationStore'
 export { useQuietLocationCheck } from './useQuietLocationCheck'
+export { withTimeout } from './withTimeout'

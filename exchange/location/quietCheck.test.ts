@@ -24,7 +24,13 @@ test('a location check that failed temporarily is retried at growing intervals, 
   jest.useFakeTimers()
   const resolveIfGranted = jest.fn()
   const end = (unanswered: number) =>
-    act(() => useLocationStore.setState({ status: 'unavailable', unanswered, resolveIfGranted }))
+    act(() =>
+      useLocationStore.setState({
+        status: 'unavailable',
+        temporaryFailures: unanswered,
+        resolveIfGranted,
+      }),
+    )
   renderHook(useQuietLocationCheck)
   for (const [unanswered, longestMs] of [
     [1, 3_000],

@@ -1,9 +1,9 @@
 import { type DevicePosition, type GeoVerdict, resolveGeoLocation } from '@quorvex/api'
 import { location } from '@quorvex/platform/location'
-import { within } from '@quorvex/platform/pause'
+import { waitUpTo } from '@quorvex/platform/pause'
 import { create } from 'zustand'
 import { explainFailure, type LocationProblem } from './failures'
-import { inTime } from './inTime'
+import { withTimeout } from './withTimeout'
 
 /** The result of the latest location check: whether real money may be traded where the device is. */
 export type LocationState = {
@@ -28,25 +28,25 @@ export type LocationState = {
 
 type LocationStore = LocationState & {
   /** How many checks in a row failed with a temporary problem. `useQuietLocationCheck` retries after these. */
-  unanswered: number
+  temporaryFailures: number
   /**
    * Asks for permission, reads the position and has the service check it. Never rejects. A result that
-   * allowed trading is reused for a while, unless `force` is set. With `isQuiet`, the old status stays
+   * allowed trading is reused for a while, unless `force` is set. With `keepsStatus`, the old status stays
    * visible during the check.
    */
-  resolve: (options?: { force?: boolean; isQuiet?: boolean }) => Promise<LocationState>
+  resolve: (options?: { force?: boolean; keepsStatus?: boolean }) => Promise<LocationState>
   /** Runs the check only if it needs no permission prompt. */
   resolveIfGranted: () => Promise<LocationState>
   reset: () => void
 }
 
 const REUSE_MS = 900_000
-const LONGEST_STEP_MS = 10_000
+const STEP_TIMEOUT_MS = 10_000
 /** The longest wait for the permission prompt: some browsers don't report that the player dismissed it. */
-const LONGEST_QUESTION_MS = 30_000
+const PROMPT_TIMEOUT_MS = 30_000
 
 /** Temporary problems: a retry may succeed without the player doing anything. */
-const SILENCES = new Set<LocationProblem>(['service_error', 'timeout'])
+const TEMPORARY_PROBLEMS = new Set<LocationProblem>(['service_error', 'timeout'])
 
 const BLOCKED = 'Real-money trading isn’t available where you are.'
 const TURNED_OFF = {
@@ -58,31 +58,31 @@ const TURNED_OFF = {
 export const useLocationStore = create<LocationStore>((set, get) => {
   let running: Promise<LocationState> | undefined
 
-  const enter = (change: Partial<LocationStore>): LocationState => {
+  const update = (change: Partial<LocationStore>): LocationState => {
     set(change)
     return get()
   }
 
-  const endUnavailable = (problem: LocationProblem, reason: string | undefined) =>
-    enter({
+  const fail = (problem: LocationProblem, reason: string | undefined) =>
+    update({
       status: 'unavailable',
       legal: false,
       needsPermission: problem === 'permission_denied' || problem === 'permission_blocked',
       progress: undefined,
       problem,
       reason,
-      unanswered: SILENCES.has(problem) ? get().unanswered + 1 : 0,
+      temporaryFailures: TEMPORARY_PROBLEMS.has(problem) ? get().temporaryFailures + 1 : 0,
     })
 
   const check = async (): Promise<LocationState> => {
     set({ progress: 'permission' })
-    const question = location.askPermission()
-    const permission = await within(LONGEST_QUESTION_MS, question)
+    const promptAnswer = location.askPermission()
+    const permission = await waitUpTo(PROMPT_TIMEOUT_MS, promptAnswer)
     // If the player answers the prompt after the timeout, check again with that answer.
-    if (!permission) void question.then(get().resolveIfGranted, () => undefined)
-    if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
+    if (!permission) void promptAnswer.then(get().resolveIfGranted, () => undefined)
+    if (permission === 'denied') return fail(TURNED_OFF.problem, TURNED_OFF.reason)
     if (permission !== 'granted') {
-      return endUnavailable(
+      return fail(
         'permission_denied',
         'We need your location to confirm real-money trading is available where you are.',
       )
@@ -90,19 +90,19 @@ export const useLocationStore = create<LocationStore>((set, get) => {
 
     set({ progress: 'fix' })
     const checkedAt = Date.now()
-    const coords = await inTime(location.position(), LONGEST_STEP_MS, 'Location timed out')
+    const coords = await withTimeout(location.position(), STEP_TIMEOUT_MS, 'Location timed out')
 
     set({ progress: 'verdict' })
-    const verdict = await inTime(
+    const verdict = await withTimeout(
       resolveGeoLocation(coords.latitude, coords.longitude),
-      LONGEST_STEP_MS,
+      STEP_TIMEOUT_MS,
       'Location check timed out',
     )
     // `resolveGeoLocation` returns this when the service sent no verdict.
-    if (verdict.decision === 'unresolved') return endUnavailable('service_error', verdict.reason)
+    if (verdict.decision === 'unresolved') return fail('service_error', verdict.reason)
 
     const legal = verdict.allowed === true
-    return enter({
+    return update({
       status: legal ? 'allowed' : 'blocked',
       legal,
       needsPermission: false,
@@ -112,7 +112,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       reason: verdict.reason || (legal ? undefined : BLOCKED),
       verdict,
       checkedAt,
-      unanswered: 0,
+      temporaryFailures: 0,
       ...(legal && { coords }),
     })
   }
@@ -121,18 +121,18 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     status: 'unknown',
     legal: false,
     needsPermission: false,
-    unanswered: 0,
+    temporaryFailures: 0,
 
-    resolve: async ({ force = false, isQuiet = false } = {}) => {
+    resolve: async ({ force = false, keepsStatus = false } = {}) => {
       const { status, checkedAt = 0 } = get()
-      const isReused = !force && status === 'allowed' && Date.now() - checkedAt < REUSE_MS
-      if (!running && isReused) return get()
+      const canReuse = !force && status === 'allowed' && Date.now() - checkedAt < REUSE_MS
+      if (!running && canReuse) return get()
 
-      if (!isQuiet) set({ status: 'checking' })
+      if (!keepsStatus) set({ status: 'checking' })
       running ??= check()
         .catch(failure => {
           const { problem, reason } = explainFailure(failure)
-          return endUnavailable(problem, reason)
+          return fail(problem, reason)
         })
         .finally(() => {
           running = undefined
@@ -143,8 +143,8 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     resolveIfGranted: async () => {
       const permission = await location.permission().catch(() => undefined)
       if (permission === 'granted')
-        return get().resolve({ isQuiet: get().status === 'unavailable' })
-      if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
+        return get().resolve({ keepsStatus: get().status === 'unavailable' })
+      if (permission === 'denied') return fail(TURNED_OFF.problem, TURNED_OFF.reason)
       return get()
     },
 

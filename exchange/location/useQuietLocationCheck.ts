@@ -1,4 +1,4 @@
-import { nextTryMs } from '@quorvex/frame/freshness'
+import { retryDelayMs } from '@quorvex/frame/freshness'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { focusManager } from '@tanstack/react-query'
@@ -14,18 +14,18 @@ export function useQuietLocationCheck() {
   }, [authenticated, isUnknown])
 
   // The cause may be gone: the connection is back, or the player changed the device's settings.
-  const lookAgain = () => {
+  const recheck = () => {
     const { status, resolveIfGranted } = useLocationStore.getState()
     if (authenticated && status === 'unavailable') void resolveIfGranted()
   }
-  useOnForeground(lookAgain)
-  useOnReconnect(lookAgain)
+  useOnForeground(recheck)
+  useOnReconnect(recheck)
 
-  const unanswered = useLocationStore(state => state.unanswered)
-  const tryAgain = useEffectEvent(() => focusManager.isFocused() && lookAgain())
+  const unanswered = useLocationStore(state => state.temporaryFailures)
+  const retry = useEffectEvent(() => focusManager.isFocused() && recheck())
   useEffect(() => {
     if (unanswered === 0) return
-    const timer = setTimeout(tryAgain, nextTryMs(unanswered - 1))
+    const timer = setTimeout(retry, retryDelayMs(unanswered - 1))
     return () => clearTimeout(timer)
   }, [unanswered])
 }

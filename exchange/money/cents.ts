@@ -5,20 +5,20 @@ export const FLOAT_SLACK = 1e-6
  * Rounds to the nearest cent. This also removes floating-point residue: 0.1 + 0.2 − 0.3 isn't exactly 0, and
  * would show as a gain of $0.00.
  */
-export function toCents(dollars: number): number {
+export function roundToCents(dollars: number): number {
   return Math.round(dollars * 100 + FLOAT_SLACK) / 100
 }
 
 /** Rounds down to a whole cent, so that nobody can spend or sell more than they have. */
-export function downToCents(dollars: number): number {
+export function roundDownToCents(dollars: number): number {
   return Math.floor(dollars * 100 + FLOAT_SLACK) / 100
 }
 
 /** Converts a price from a fraction of a dollar to whole cents: 0.53 becomes 53. */
-export function centsOf(price: number): number {
+export function priceInCents(price: number): number {
   return Math.round(price * 100)
 }
 
-export function upToCents(dollars: number): number {
+export function roundUpToCents(dollars: number): number {
   return Math.ceil(dollars * 100 - FLOAT_SLACK) / 100
 }

@@ -1,4 +1,4 @@
-import { contractsText } from './contracts'
+import { formatContracts } from './contracts'
 
 test.each([
   [0, '0 contracts'],
@@ -7,5 +7,5 @@ test.each([
   [0.9999, '1 contract'],
   [12.4, '12 contracts'],
 ])('%d contracts are shown as "%s"', (contracts, text) => {
-  expect(contractsText(contracts)).toBe(text)
+  expect(formatContracts(contracts)).toBe(text)
 })

@@ -1,17 +1,17 @@
 /** Rules for money: rounding to cents, the allowed prices, and how amounts and contracts are typed and shown. */
 
-export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
-export { contractCount, contractsText } from './contracts'
+export { FLOAT_SLACK, priceInCents, roundDownToCents, roundToCents } from './cents'
+export { formatContractCount, formatContracts } from './contracts'
 export { currencyOf } from './currency'
+export { cleanAmountInput, parseAmount, parseLeadingAmount } from './parseAmount'
 export {
-  boundCents,
-  boundPrice,
   buyPrice,
-  HIGHEST_CENTS,
+  clampCents,
+  clampPrice,
   isOrderPrice,
-  LOWEST_CENTS,
+  MAX_PRICE_CENTS,
+  MIN_PRICE_CENTS,
   oppositePrice,
   sellPrice,
 } from './prices'
-export { amountText, leadingAmount, typedAmount } from './typed'
-export { wholeDollars } from './wholeDollars'
+export { formatWholeDollars } from './wholeDollars'

@@ -1,4 +1,4 @@
-import { boundPrice } from '@quorvex/exchange/money'
+import { clampPrice } from '@quorvex/exchange/money'
 
 export function formatAmerican(odds: number): string {
   return odds > 0 ? `+${odds}` : String(odds)
@@ -6,7 +6,7 @@ export function formatAmerican(odds: number): string {
 
 /** A price is a fraction of a dollar; American odds are whole numbers. */
 export function priceToAmerican(price: number): number {
-  const chance = boundPrice(price)
+  const chance = clampPrice(price)
   // Dividing first would turn 32¢ into 212.49999999999994 instead of 212.5, which rounds down.
   return chance > 0.5
     ? -Math.round((100 * chance) / (1 - chance))

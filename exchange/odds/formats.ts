@@ -1,4 +1,4 @@
-import { centsOf, HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
+import { MAX_PRICE_CENTS, MIN_PRICE_CENTS, priceInCents } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { americanToPrice, formatAmerican, priceToAmerican } from './american'
 
@@ -15,34 +15,34 @@ type OddsInputSpec = {
 }
 
 /** Everything that depends on the odds format. */
-type FormatFacts = {
+type OddsFormatConfig = {
   label: string
   /** For controls that show all three formats side by side. */
   shortLabel: string
   example: string
   detail: string
   /** Formats a price, given as a fraction of a dollar. */
-  show: (price: number) => string
+  formatPrice: (price: number) => string
   /** Formats odds that the service sends as American odds. */
-  showAmerican: (odds: number) => string
+  formatAmericanOdds: (odds: number) => string
   input: OddsInputSpec
   /** Converts a typed number to a price in whole cents, or NaN if there is no such price. */
   toCents: (typed: number) => number
   /** Converts a price in whole cents to the text of a price field. */
   toInput: (cents: number) => string
   /** Whether every price that can be typed in this format is a whole number of cents. */
-  isInCents: boolean
+  isWholeCents: boolean
   /** The words before the highest price that a buy may pay, as in "up to 55¢". */
-  atMost: string
+  maxPricePrefix: string
 }
 
-const LONGEST_ODDS = priceToAmerican(LOWEST_CENTS / 100)
+const MAX_ODDS = priceToAmerican(MIN_PRICE_CENTS / 100)
 
 const WHOLE_CENTS = {
   toCents: (typed: number) => typed,
   toInput: String,
-  isInCents: true,
-  atMost: 'up to',
+  isWholeCents: true,
+  maxPricePrefix: 'up to',
 }
 
 const CENTS_FIELD = {
@@ -51,18 +51,18 @@ const CENTS_FIELD = {
   keypad: { allowNegative: false, allowDecimal: false, maxLength: 2 },
 } as const
 
-export const FORMATS: Record<OddsFormat, FormatFacts> = {
+export const FORMATS: Record<OddsFormat, OddsFormatConfig> = {
   cents: {
     label: 'Cents',
     shortLabel: 'Cents',
     example: '53¢',
     detail: 'What a share costs out of a dollar, the way prediction markets quote it.',
-    show: inCents,
-    showAmerican: odds => inCents(americanToPrice(odds)),
+    formatPrice: formatCents,
+    formatAmericanOdds: odds => formatCents(americanToPrice(odds)),
     input: {
       ...CENTS_FIELD,
       unit: '¢',
-      error: `Price must be between ${LOWEST_CENTS}¢ and ${HIGHEST_CENTS}¢.`,
+      error: `Price must be between ${MIN_PRICE_CENTS}¢ and ${MAX_PRICE_CENTS}¢.`,
     },
     ...WHOLE_CENTS,
   },
@@ -71,34 +71,34 @@ export const FORMATS: Record<OddsFormat, FormatFacts> = {
     shortLabel: 'American',
     example: '−113',
     detail: 'The sportsbook convention: what you risk to win 100, or win on 100.',
-    show: price => formatAmerican(priceToAmerican(price)),
+    formatPrice: price => formatAmerican(priceToAmerican(price)),
     // Shown as they are: converting to a price and back would turn −100 into +100.
-    showAmerican: formatAmerican,
+    formatAmericanOdds: formatAmerican,
     input: {
       unit: '',
       placeholder: '−150',
-      error: `Enter odds between −${LONGEST_ODDS} and +${LONGEST_ODDS}.`,
+      error: `Enter odds between −${MAX_ODDS} and +${MAX_ODDS}.`,
       keyboard: 'numbers-and-punctuation',
       keypad: { allowNegative: true, allowDecimal: false, maxLength: 4 },
     },
     // American odds between −100 and +100 don't exist.
-    toCents: typed => (Math.abs(typed) >= 100 ? centsOf(americanToPrice(typed)) : Number.NaN),
+    toCents: typed => (Math.abs(typed) >= 100 ? priceInCents(americanToPrice(typed)) : Number.NaN),
     toInput: cents => formatAmerican(priceToAmerican(cents / 100)),
-    isInCents: false,
+    isWholeCents: false,
     // "Up to" would mislead, because American odds fall as the price rises: 40¢ is +150, 60¢ is −150.
-    atMost: 'no worse than',
+    maxPricePrefix: 'no worse than',
   },
   percent: {
     label: 'Implied probability',
     shortLabel: 'Percent',
     example: '53%',
     detail: 'The chance the price implies, as a percentage.',
-    show: inPercent,
-    showAmerican: odds => inPercent(americanToPrice(odds)),
+    formatPrice: formatPercent,
+    formatAmericanOdds: odds => formatPercent(americanToPrice(odds)),
     input: {
       ...CENTS_FIELD,
       unit: '%',
-      error: `Enter a probability between ${LOWEST_CENTS}% and ${HIGHEST_CENTS}%.`,
+      error: `Enter a probability between ${MIN_PRICE_CENTS}% and ${MAX_PRICE_CENTS}%.`,
     },
     ...WHOLE_CENTS,
   },
@@ -115,10 +115,10 @@ export const ODDS_FORMATS = Object.entries(FORMATS).map(
   }),
 )
 
-function inCents(price: number): string {
-  return `${centsOf(price)}¢`
+function formatCents(price: number): string {
+  return `${priceInCents(price)}¢`
 }
 
-function inPercent(price: number): string {
-  return `${centsOf(price)}%`
+function formatPercent(price: number): string {
+  return `${priceInCents(price)}%`
 }

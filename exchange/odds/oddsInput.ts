@@ -17,6 +17,6 @@ export function centsToOddsInput(cents: number | undefined, format: OddsFormat):
 }
 
 /** Whether prices typed in this format are whole cents. If not, the price field also shows the rounded cents. */
-export function isTypedInCents(format: OddsFormat): boolean {
-  return FORMATS[format].isInCents
+export function isWholeCentsFormat(format: OddsFormat): boolean {
+  return FORMATS[format].isWholeCents
 }

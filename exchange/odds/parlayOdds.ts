@@ -1,4 +1,4 @@
-import { boundPrice } from '@quorvex/exchange/money'
+import { clampPrice } from '@quorvex/exchange/money'
 import { priceToAmerican } from './american'
 
 /**
@@ -11,7 +11,7 @@ export function parlayLegOdds(price: number): number {
 
 /** Returns the payout per dollar staked. */
 function priceToDecimal(price: number): number {
-  return 1 / boundPrice(price)
+  return 1 / clampPrice(price)
 }
 
 /** Returns the payout per dollar staked on a parlay, which pays only if all its outcomes win. */

@@ -43,10 +43,10 @@ export {
 export { openSell } from './selling/openSell'
 export {
   contractsToStake,
-  gainOf,
   isSellable,
   MIN_SALE_STAKE,
   previewSell,
+  profitOf,
   type SalePreview,
   type SellablePart,
   sellablePart,

@@ -1,12 +1,12 @@
 /** The keys and titles of outcomes. */
 
 export {
-  bookKey,
   hashWithLine,
   isParlayHash,
-  offerKey,
   oppositeContextHash,
+  orderBookKey,
+  outcomeKeyOf,
   parlayHash,
-  readOutcomeKey,
+  parseOutcomeKey,
 } from './outcomeKey'
 export { formatLine, renderOutcomeTitle } from './titles'

@@ -8,7 +8,7 @@ import type {
 } from '@quorvex/api'
 
 /** The parts of an outcome's key, in their order, as in "team:9:102:home:team:4:-3.5". */
-const PARTS = [
+const KEY_PARTS = [
   'contestType',
   'contestId',
   'marketId',
@@ -18,35 +18,35 @@ const PARTS = [
   'line',
 ] as const
 
-type Part = (typeof PARTS)[number]
+type KeyPart = (typeof KEY_PARTS)[number]
 
-export function readOutcomeKey(hash: OrderContextHash): Record<Part, string> {
+export function parseOutcomeKey(hash: OrderContextHash): Record<KeyPart, string> {
   const texts = hash.split(':')
-  const parts = PARTS.map((part, place) => [part, texts[place] ?? ''])
-  return Object.fromEntries(parts) as Record<Part, string>
+  const parts = KEY_PARTS.map((part, place) => [part, texts[place] ?? ''])
+  return Object.fromEntries(parts) as Record<KeyPart, string>
 }
 
-function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
-  return PARTS.map(part => key[part]).join(':')
+function buildOutcomeKey(key: Record<KeyPart, Id | undefined>): OrderContextHash {
+  return KEY_PARTS.map(part => key[part]).join(':')
 }
 
 /**
  * Returns the outcome's key for a price level on the board. The service may leave it out, mostly where nobody
  * has made an offer: then the key is built from its parts.
  */
-export function offerKey(
+export function outcomeKeyOf(
   { contest_type: contestType, contest_id: contestId }: BoardContest,
   { market_id: marketId }: BoardMarket,
   { side, side_type: sideType, side_id: sideId }: BoardSide,
   { order_context_hash, variable: line = 0 }: Partial<PriceLevel>,
 ): OrderContextHash {
   const key = { contestType, contestId, marketId, side, sideType, sideId, line }
-  return order_context_hash || writeOutcomeKey(key)
+  return order_context_hash || buildOutcomeKey(key)
 }
 
 /** Returns the key of the same outcome at another line. */
 export function hashWithLine(hash: OrderContextHash, line: number): OrderContextHash {
-  return writeOutcomeKey({ ...readOutcomeKey(hash), line: String(line) })
+  return buildOutcomeKey({ ...parseOutcomeKey(hash), line: String(line) })
 }
 
 const OPPOSITE_SIDES: Record<string, string> = {
@@ -65,12 +65,12 @@ const OPPOSITE_SIDES: Record<string, string> = {
 export function oppositeContextHash(
   hash: OrderContextHash | undefined,
 ): OrderContextHash | undefined {
-  const key = readOutcomeKey(hash ?? '')
+  const key = parseOutcomeKey(hash ?? '')
   const side = OPPOSITE_SIDES[key.side]
   if (!side) return undefined
   // In a spread, the teams have opposite lines: −3.5 and +3.5.
   const line = isTeam(side) ? String(-Number(key.line)) : key.line
-  return writeOutcomeKey({ ...key, side, line })
+  return buildOutcomeKey({ ...key, side, line })
 }
 
 /**
@@ -78,10 +78,10 @@ export function oppositeContextHash(
  * `oppositeContextHash` keeps the id of the side that it started from, so the id is removed. It stays where
  * it names the team or athlete that the market is about: there, each id has its own book.
  */
-export function bookKey(hash: OrderContextHash): string {
-  const key = readOutcomeKey(hash)
-  const isOnSide = isTeam(key.side) || key.sideType === 'side'
-  return isOnSide ? writeOutcomeKey({ ...key, sideId: '' }) : hash
+export function orderBookKey(hash: OrderContextHash): string {
+  const key = parseOutcomeKey(hash)
+  const isIdentifiedBySide = isTeam(key.side) || key.sideType === 'side'
+  return isIdentifiedBySide ? buildOutcomeKey({ ...key, sideId: '' }) : hash
 }
 
 function isTeam(side: string): boolean {
@@ -94,5 +94,5 @@ export function parlayHash(parlayId: Id): OrderContextHash {
 }
 
 export function isParlayHash(hash: OrderContextHash): boolean {
-  return readOutcomeKey(hash).contestType === 'parlay'
+  return parseOutcomeKey(hash).contestType === 'parlay'
 }

@@ -1,5 +1,5 @@
-import { useReveal } from '@quorvex/frame'
-import { dateOfDay, dayKey, useNow } from '@quorvex/frame/dates'
+import { useItemLayouts } from '@quorvex/frame'
+import { dayKey, parseDayKey, useNow } from '@quorvex/frame/dates'
 import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
 import { type LayoutChangeEvent, Pressable, View } from 'react-native'
 import type { ScheduleDay } from './days'
@@ -19,11 +19,11 @@ export function DateStrip(props: DateStripProps) {
 
 function DayTabs({ days, value, onChange }: DateStripProps) {
   const today = dayKey(new Date(useNow()))
-  const { revealAt, placeItem } = useReveal(value)
+  const { revealAt, onItemLayout } = useItemLayouts(value)
   // Hidden until the selected tab's position is known. Otherwise the first days would show for a moment.
-  const isAtDay = revealAt !== undefined || !days.includes(value)
+  const isPositioned = revealAt !== undefined || !days.includes(value)
   return (
-    <View role="tablist" style={{ opacity: isAtDay ? 1 : 0 }}>
+    <View role="tablist" style={{ opacity: isPositioned ? 1 : 0 }}>
       <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>
         {days.map(day => (
           <DayTab
@@ -32,7 +32,7 @@ function DayTabs({ days, value, onChange }: DateStripProps) {
             isToday={day === today}
             selected={day === value}
             onPress={() => onChange(day)}
-            onLayout={event => placeItem(day, event)}
+            onLayout={event => onItemLayout(day, event)}
           />
         ))}
       </HScroller>
@@ -50,7 +50,7 @@ type DayTabProps = {
 
 function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
   const { colors } = useTheme().theme
-  const date = dateOfDay(day)
+  const date = parseDayKey(day)
   const color = selected ? 'text' : 'textSecondary'
   return (
     <Pressable

@@ -24,7 +24,7 @@ export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
           onPress={() => onChange({ ...value, rankedOnly: !value.rankedOnly })}
         />
       )}
-      {groupsBeside(chosen, groups).map(group => {
+      {visibleGroups(chosen, groups).map(group => {
         const selected = group === chosen
         return (
           <Chip
@@ -41,7 +41,7 @@ export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
 }
 
 /** Returns all groups, or the selected one with its conferences or its division. */
-function groupsBeside(chosen: TeamFilterGroup | undefined, groups: TeamFilterGroup[]) {
+function visibleGroups(chosen: TeamFilterGroup | undefined, groups: TeamFilterGroup[]) {
   if (!chosen) return groups
   if (chosen.kind === 'conference') {
     const division = groups.find(

@@ -9,7 +9,7 @@ export type EventStatus = {
   /** Takes no new orders. */
   closed: boolean
   /** Why the game is closed. */
-  ending?: 'Final' | 'Postponed' | 'Cancelled'
+  closedReason?: 'Final' | 'Postponed' | 'Cancelled'
   showScore: boolean
   /** The current period, with the clock if there is one: "Q3 4:12". */
   period?: string
@@ -43,7 +43,7 @@ const CALLED_OFF: Record<string, 'Postponed' | 'Cancelled' | undefined> = {
 }
 
 /** Values of `time_detail` that don't name a period. */
-const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
+const NOT_A_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
 
 export function gameStatus(event: SportsEvent | undefined): EventStatus {
   const status = statusWord(event)
@@ -51,14 +51,14 @@ export function gameStatus(event: SportsEvent | undefined): EventStatus {
   const final = FINAL_STATUS.has(status)
   const period = tidy(event?.time_detail)
   // Trading closes as soon as the game ends, before the payouts.
-  const ending = final ? 'Final' : CALLED_OFF[status]
+  const closedReason = final ? 'Final' : CALLED_OFF[status]
   return {
     live,
     final,
-    closed: ending !== undefined,
-    ending,
+    closed: closedReason !== undefined,
+    closedReason,
     showScore: live || final,
-    period: period && NO_PERIOD.has(period.toLowerCase()) ? undefined : period,
+    period: period && NOT_A_PERIOD.has(period.toLowerCase()) ? undefined : period,
   }
 }
 
@@ -77,7 +77,7 @@ export function scheduleStatus(
   now = serviceTime().getTime(),
 ): ScheduleStatus {
   const status = gameStatus(event)
-  if (status.ending) return { ...status, text: status.ending }
+  if (status.closedReason) return { ...status, text: status.closedReason }
   // A game counts as live from its start time on, because the service may update its status late.
   const live = scheduleGroup(event, now) === 'live'
   const text = live ? (status.period ?? 'Live') : formatStart(event?.scheduled_datetime)

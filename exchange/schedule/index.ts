@@ -1,6 +1,5 @@
 /** Games by day, league and team, with their status. */
 
-export { asSearched } from './asSearched'
 export { DateStrip } from './DateStrip'
 export {
   type EventStatus,
@@ -15,6 +14,7 @@ export {
   scheduleStatus,
   tidy,
 } from './eventStatus'
+export { normalizeForSearch } from './normalizeForSearch'
 export { TeamFilter } from './TeamFilter'
 export { applyGameSearch, type TeamFilterValue } from './teamFilters'
 export { useScheduleBrowser } from './useScheduleBrowser'

@@ -1,5 +1,5 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
-import { asSearched } from './asSearched'
+import { normalizeForSearch } from './normalizeForSearch'
 
 /** A division or conference by which a day's games can be filtered. */
 export type TeamFilterGroup = {
@@ -49,7 +49,7 @@ export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions 
 }
 
 /** Removes the parts of a filter that this day doesn't offer: no chip is shown to switch them off. */
-export function offeredFilter(
+export function withoutUnofferedFilters(
   { group, rankedOnly }: TeamFilterValue,
   { groups, hasRanked }: TeamFilterOptions,
 ): TeamFilterValue {
@@ -61,7 +61,7 @@ export function applyTeamFilters(
   games: SportsEvent[] = [],
   { group, rankedOnly }: TeamFilterValue,
 ): SportsEvent[] {
-  const { kind, label } = readGroup(group)
+  const { kind, label } = parseGroup(group)
   return games.filter(
     game => (!rankedOnly || hasRankedTeam(game)) && (!label || groupsIn(game, kind).has(label)),
   )
@@ -70,14 +70,14 @@ export function applyTeamFilters(
 /** Returns the games that contain each word of the query in a team's name, its city or the game's title. */
 export function applyGameSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
   if (!query.trim()) return games
-  const words = asSearched(query).split(/\s+/)
+  const words = normalizeForSearch(query).split(/\s+/)
   return games.filter(game => {
     const text = searchText(game)
     return words.every(word => text.includes(word))
   })
 }
 
-function readGroup(group = ''): { kind: GroupKind; label?: string } {
+function parseGroup(group = ''): { kind: GroupKind; label?: string } {
   const [, prefix, label] = /^(div|conf):(.+)$/.exec(group) ?? []
   return { kind: prefix === PREFIXES.division ? 'division' : 'conference', label }
 }
@@ -89,7 +89,7 @@ function searchText(game: SportsEvent): string {
     abbreviation,
     city,
   ])
-  return asSearched([...teams, game.event_title, game.title].filter(Boolean).join(' '))
+  return normalizeForSearch([...teams, game.event_title, game.title].filter(Boolean).join(' '))
 }
 
 function teamsOf({ away, home }: SportsEvent): SportsTeam[] {

@@ -8,8 +8,8 @@ import {
   applyGameSearch,
   applyTeamFilters,
   deriveTeamFilters,
-  offeredFilter,
   type TeamFilterValue,
+  withoutUnofferedFilters,
 } from './teamFilters'
 
 type ScheduleBrowserOptions = {
@@ -40,59 +40,64 @@ export function useScheduleBrowser(
   const today = dayKey(new Date(useNow()))
   // Past days have only finished games.
   const firstDay = groups.includes('final') ? '' : today
-  const { answer, date, days, shown, setShown } = useShownDay(leagueId, today, firstDay)
-  const games = answer.data?.events ?? []
+  const { schedule, date, days, selection, setSelection } = useSelectedDay(
+    leagueId,
+    today,
+    firstDay,
+  )
+  const games = schedule.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
-  const all = inOrder(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
+  const all = sortGames(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
   const teamOptions = deriveTeamFilters(all)
   // Ignores a filter that this day doesn't offer, but keeps it selected for days that do.
-  const filter = offeredFilter(teamFilter ?? shown.filter, teamOptions)
+  const filter = withoutUnofferedFilters(teamFilter ?? selection.filter, teamOptions)
   return {
     date,
     /** The time for which the games' statuses are computed. */
     now,
-    setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
+    setDate: (date: ScheduleDay) => setSelection({ ...selection, date }),
     days,
     /** The games that match the filter and the search. */
     events: applyGameSearch(applyTeamFilters(all, filter), query),
     all,
     teamFilter: filter,
     setTeamFilter: (next: TeamFilterValue) =>
-      teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
+      teamFilter ? onTeamFilterChange?.(next) : setSelection({ ...selection, filter: next }),
     teamOptions,
     /** This day's games haven't arrived yet. Until then, `events` may hold those of another day. */
-    isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
+    isLoading: leagueId !== undefined && (schedule.isPending || schedule.isPlaceholderData),
     /** Only set while there are no games to show: a failed refetch keeps those already loaded. */
-    error: answer.isLoadingError ? answer.error : null,
-    refetch: answer.refetch,
+    error: schedule.isLoadingError ? schedule.error : null,
+    refetch: schedule.refetch,
   }
 }
 
-type Shown = { leagueId: Id | undefined; date?: ScheduleDay; filter: TeamFilterValue }
+type Selection = { leagueId: Id | undefined; date?: ScheduleDay; filter: TeamFilterValue }
 
 /** Holds the selected day and filter, and fetches the games of that day. */
-function useShownDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
-  const [latest, setShown] = useState<Shown>({ leagueId, filter: NO_FILTER })
+function useSelectedDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
+  const [latest, setSelection] = useState<Selection>({ leagueId, filter: NO_FILTER })
   // Another league resets the selection to today and all teams.
-  const shown = latest.leagueId === leagueId ? latest : { leagueId, filter: NO_FILTER }
+  const selection = latest.leagueId === leagueId ? latest : { leagueId, filter: NO_FILTER }
 
   // `today` may change with the first response, which corrects a wrong device clock.
-  const wanted = shown.date ?? today
-  const answer = useEventsByDate(leagueId, wanted)
-  const days = (answer.data?.days ?? []).filter(day => day >= firstDay)
+  const wanted = selection.date ?? today
+  const schedule = useEventsByDate(leagueId, wanted)
+  const days = (schedule.data?.days ?? []).filter(day => day >= firstDay)
   // Until this day's response arrives, the list of days may be another league's.
-  const isOfDay = answer.isSuccess && !answer.isPlaceholderData
-  const date = isOfDay ? nearestDay(days, wanted, today) : wanted
-  if (isOfDay && date !== shown.date) setShown({ ...shown, date })
-  return { answer, date, days, shown, setShown }
+  const isDayLoaded = schedule.isSuccess && !schedule.isPlaceholderData
+  const date = isDayLoaded ? nearestDay(days, wanted, today) : wanted
+  if (isDayLoaded && date !== selection.date) setSelection({ ...selection, date })
+  return { schedule, date, days, selection, setSelection }
 }
 
 /** Sorts games by status (upcoming, live, final), then by start time. */
-function inOrder(games: SportsEvent[], now: number): SportsEvent[] {
-  const placeOf = (game: SportsEvent) => SCHEDULE_GROUP_ORDER.indexOf(scheduleGroup(game, now))
-  const startOf = (game: SportsEvent) => Date.parse(game.scheduled_datetime ?? '')
+function sortGames(games: SportsEvent[], now: number): SportsEvent[] {
+  const groupIndexOf = (game: SportsEvent) => SCHEDULE_GROUP_ORDER.indexOf(scheduleGroup(game, now))
+  const startTimeOf = (game: SportsEvent) => Date.parse(game.scheduled_datetime ?? '')
   return [...games].sort(
     // If a start time is missing, the difference is NaN, and `|| 0` keeps the order of the response.
-    (one, other) => placeOf(one) - placeOf(other) || startOf(one) - startOf(other) || 0,
+    (one, other) =>
+      groupIndexOf(one) - groupIndexOf(other) || startTimeOf(one) - startTimeOf(other) || 0,
   )
 }

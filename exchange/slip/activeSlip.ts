@@ -16,10 +16,10 @@ export function dismissSlip() {
   }, REMOVAL_WAIT_MS)
 }
 
-export function titleOf({ action, title }: SlipSelection): string {
+export function selectionTitle({ action, title }: SlipSelection): string {
   return action === 'sell' ? `Sell · ${title}` : title
 }
 
-export function subtitleOf({ contestTitle, marketDescription }: SlipSelection): string {
+export function selectionSubtitle({ contestTitle, marketDescription }: SlipSelection): string {
   return [contestTitle, marketDescription].filter(Boolean).join(' · ')
 }

@@ -1,13 +1,13 @@
 /** The bet slip, which holds the outcome that the player has picked to trade. */
 
-export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
+export { dismissSlip, selectionSubtitle, selectionTitle } from './activeSlip'
 export type { ChallengeTarget, ExpiryConfig } from './terms'
 export { useChallengeIntent } from './useChallengeIntent'
 export {
   SLIP_BAR_HEIGHT,
-  useBarAboveTabs,
+  useChallengeBar,
   usePageFooter,
   useScrollBottomPadding,
-  useSlipBarRoom,
+  useSlipBarSpace,
 } from './useScrollBottomPadding'
-export { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
+export { type SlipSelection, useIsSlipOpen, useSlip } from './useSlip'

@@ -1,4 +1,4 @@
-import { endsWithTurn } from '@quorvex/frame/session'
+import { resetWithPlayerSession } from '@quorvex/frame/session'
 import { create } from 'zustand'
 import type { ChallengeTarget } from './terms'
 
@@ -15,4 +15,4 @@ export const useChallengeIntent = create<ChallengeIntent>()(set => ({
   clear: () => set({ target: null }),
 }))
 
-endsWithTurn(useChallengeIntent)
+resetWithPlayerSession(useChallengeIntent)

@@ -11,27 +11,27 @@ export const SLIP_BAR_HEIGHT = 52
  * The height of the bar about new challenges, which floats above the tabs like the slip's bar. 0 while it is
  * hidden.
  */
-export const useBarAboveTabs = create<{ height: number }>(() => ({ height: 0 }))
+export const useChallengeBar = create<{ height: number }>(() => ({ height: 0 }))
 
 /**
  * Returns the height of the gap below floating bars that a page has to leave free. Wide screens have no tab
  * bar, but bars float at the same height there. On narrow ones, the tab bar fills the gap and isn't part of
  * the page.
  */
-function useRoomBelowBars(): number {
+function useSpaceBelowBars(): number {
   const { isDesktop } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
   return isDesktop ? tabBarHeight : 0
 }
 
 /** Returns how much of the page's bottom the slip's bar covers. */
-export function useSlipBarRoom(): number {
+export function useSlipBarSpace(): number {
   const { isDesktopFull } = useBreakpoint()
   // Deferred, so that a tap on a price opens the order ticket first. This height changes the layout of the
   // whole list.
   const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
-  const below = useRoomBelowBars()
-  return hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg + below : 0
+  const spaceBelow = useSpaceBelowBars()
+  return hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg + spaceBelow : 0
 }
 
 /** The height of the current page's footer. The bar about new challenges floats above it. */
@@ -40,9 +40,9 @@ export const usePageFooter = create<{ height: number }>(() => ({ height: 0 }))
 /** Returns the bottom padding of a scrolling page, so that no floating bar covers its end. */
 export function useScrollBottomPadding(extra = 0): number {
   const { bottom } = useSafeAreaInsets()
-  const bar = useDeferredValue(useBarAboveTabs(({ height }) => height))
-  const slipBar = useSlipBarRoom()
-  const below = useRoomBelowBars()
-  const bars = slipBar + bar + (bar > 0 && slipBar === 0 ? below : 0)
+  const bar = useDeferredValue(useChallengeBar(({ height }) => height))
+  const slipBar = useSlipBarSpace()
+  const spaceBelow = useSpaceBelowBars()
+  const bars = slipBar + bar + (bar > 0 && slipBar === 0 ? spaceBelow : 0)
   return bottom + bars + spacing.xl + extra
 }

@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native'
-import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
+import { type SlipSelection, useIsSlipOpen, useSlip } from './useSlip'
 
-const { keepTurn, takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+const { keepExpiredSession, updatePlayerSession } = jest.requireActual(
+  '@quorvex/frame/session/playerSession',
+)
 
 const outcome = (order_context_hash: string, price = 0.4): SlipSelection => ({
   order_context_hash,
@@ -15,7 +17,7 @@ const outcome = (order_context_hash: string, price = 0.4): SlipSelection => ({
 })
 
 const slip = () => useSlip.getState()
-const held = () => slip().selections.map(selection => selection.order_context_hash)
+const selectedHashes = () => slip().selections.map(selection => selection.order_context_hash)
 
 beforeEach(() => act(() => slip().clear()))
 
@@ -25,15 +27,15 @@ test('selecting another outcome replaces the first one and its draft prices', ()
   slip().setLegPrice('a', 0.3)
   slip().toggle(outcome('b'))
   expect(slip()).toMatchObject({ open: true, draftPrices: {}, legPrices: {} })
-  expect(held()).toEqual(['b'])
+  expect(selectedHashes()).toEqual(['b'])
 })
 
 test('a second tap on an outcome removes it, and the slip then counts as closed', () => {
-  const { result: isOpen } = renderHook(useSlipIsOpen)
+  const { result: isOpen } = renderHook(useIsSlipOpen)
   act(() => slip().toggle(outcome('a')))
   expect(isOpen.current).toBe(true)
   act(() => slip().toggle(outcome('a')))
-  expect(held()).toEqual([])
+  expect(selectedHashes()).toEqual([])
   expect(isOpen.current).toBe(false)
 })
 
@@ -59,7 +61,7 @@ test('selling an outcome replaces buying it, and a tap on the outcome removes th
   expect(slip().selections).toEqual([{ ...outcome('a'), action: 'sell' }])
   expect(slip().has('a')).toBe(false)
   slip().toggle(outcome('a'))
-  expect(held()).toEqual([])
+  expect(selectedHashes()).toEqual([])
 })
 
 test.each([
@@ -69,11 +71,11 @@ test.each([
 ])(
   'if Ann’s session expires with “a” in the slip, and a visitor picks “%s” and signs in as %s, the slip has %j',
   (picked, next, left) => {
-    takeTurn('ann')
+    updatePlayerSession('ann')
     slip().toggle(outcome('a'))
-    keepTurn()
+    keepExpiredSession()
     slip().select(outcome(picked))
-    takeTurn(next)
-    expect(held()).toEqual(left)
+    updatePlayerSession(next)
+    expect(selectedHashes()).toEqual(left)
   },
 )

@@ -1,5 +1,5 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
-import { endsWithTurn } from '@quorvex/frame/session'
+import { resetWithPlayerSession } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
 /** The outcome in the bet slip, with what the page showed about it where it was picked. */
@@ -63,7 +63,7 @@ type Slip = {
   clear: () => void
 }
 
-const EMPTY = {
+const EMPTY_SLIP = {
   selections: [],
   legPrices: {},
   draftPrices: {},
@@ -72,22 +72,23 @@ const EMPTY = {
 
 /** The store of the bet slip. */
 export const useSlip = create<Slip>()((set, get) => {
-  const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
-  const holds = (hash: OrderContextHash) =>
+  const setSelection = (selection: SlipSelection) =>
+    set({ ...EMPTY_SLIP, selections: [selection], open: true })
+  const isSelected = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
 
   return {
-    ...EMPTY,
+    ...EMPTY_SLIP,
     toggle: selection => {
       const hash = selection.order_context_hash
-      if (holds(hash)) get().remove(hash)
-      else put(selection)
+      if (isSelected(hash)) get().remove(hash)
+      else setSelection(selection)
     },
     select: selection => {
-      if (holds(selection.order_context_hash)) set({ selections: [...get().selections] })
-      else put(selection)
+      if (isSelected(selection.order_context_hash)) set({ selections: [...get().selections] })
+      else setSelection(selection)
     },
-    presentSell: selection => put({ ...selection, action: 'sell' }),
+    presentSell: selection => setSelection({ ...selection, action: 'sell' }),
     remove: hash =>
       set(({ selections, legPrices }) => ({
         selections: selections.filter(selection => selection.order_context_hash !== hash),
@@ -106,18 +107,18 @@ export const useSlip = create<Slip>()((set, get) => {
       }),
     present: () => set({ open: true }),
     close: () => set({ open: false }),
-    clear: () => set(EMPTY),
+    clear: () => set(EMPTY_SLIP),
   }
 })
 
 // The next player must not see this player's selection.
-endsWithTurn(useSlip)
+resetWithPlayerSession(useSlip)
 
 /**
  * Whether the slip shows an order ticket. `open` alone doesn't tell: it stays true when a second tap removes
  * the selection.
  */
-export function useSlipIsOpen(): boolean {
+export function useIsSlipOpen(): boolean {
   return useSlip(({ open, selections }) => open && selections.length > 0)
 }
 

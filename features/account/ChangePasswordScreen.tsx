@@ -5,8 +5,8 @@ import {
   passwordMeetsRules,
   passwordProblem,
 } from '@quorvex/features/signIn'
-import { goBack, leaveFor } from '@quorvex/frame'
-import { errorMessage, refusedAs } from '@quorvex/frame/queries'
+import { goBack, replaceFinishedPage } from '@quorvex/frame'
+import { errorMessage, replaceRefusal } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import {
   Button,
@@ -30,16 +30,16 @@ export function ChangePasswordScreen() {
 
 function ChangePassword() {
   const [current, setCurrent] = useState('')
-  const [wanted, setWanted] = useState('')
+  const [newPassword, setNewPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
   const change = useChangePassword()
 
-  const isSame = wanted !== '' && wanted === current
-  const problem = isSame ? 'That’s the password you already have.' : passwordProblem(wanted)
-  const canSubmit = current !== '' && passwordMeetsRules(wanted) && !problem
+  const isSame = newPassword !== '' && newPassword === current
+  const problem = isSame ? 'That’s the password you already have.' : passwordProblem(newPassword)
+  const canSubmit = current !== '' && passwordMeetsRules(newPassword) && !problem
   const submit = () => {
     if (!canSubmit) return
-    change.mutate({ current, wanted }, { onSuccess: () => leaveFor('/account') })
+    change.mutate({ current, newPassword }, { onSuccess: () => replaceFinishedPage('/account') })
   }
   const field = { isShown, onToggle: () => setIsShown(!isShown), shows: 'passwords' } as const
 
@@ -67,8 +67,8 @@ function ChangePassword() {
             />
             <PasswordField
               label="New password"
-              value={wanted}
-              onChangeText={setWanted}
+              value={newPassword}
+              onChangeText={setNewPassword}
               error={problem}
               autoComplete="new-password"
               returnKeyType="go"
@@ -76,7 +76,7 @@ function ChangePassword() {
               {...field}
             />
           </Fieldset>
-          <PasswordRules value={wanted} />
+          <PasswordRules value={newPassword} />
           <Button
             title="Update password"
             variant="save"
@@ -100,12 +100,12 @@ function ChangePassword() {
 
 function useChangePassword() {
   return useWrite({
-    mutationFn: ({ current, wanted }: { current: string; wanted: string }) =>
+    mutationFn: ({ current, newPassword }: { current: string; newPassword: string }) =>
       createPlayerPassword({
-        password: wanted,
-        re_password: wanted,
+        password: newPassword,
+        re_password: newPassword,
         current_password: current,
-      }).catch(refusedAs('That current password isn’t right.')),
+      }).catch(replaceRefusal('That current password isn’t right.')),
     itemOf: () => 'password',
     shownIn: 'whether your new password works',
     meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },

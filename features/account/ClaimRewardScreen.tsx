@@ -1,5 +1,5 @@
 import type { MyReferral } from '@quorvex/api'
-import { goBack, leaveFor, PageTop } from '@quorvex/frame'
+import { goBack, replaceFinishedPage, SubpageHeader } from '@quorvex/frame'
 import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
 import {
@@ -23,7 +23,7 @@ import { RequireAuth } from './RequireAuth'
 
 const MARKETS = '/(tabs)/markets'
 
-const promo = (amount: number) => formatMoney(amount, { currency: 'P' })
+const formatPromo = (amount: number) => formatMoney(amount, { currency: 'P' })
 
 /** Shows the reward for signing up with a friend's code, and lets the player claim it. */
 export function ClaimRewardScreen() {
@@ -31,7 +31,7 @@ export function ClaimRewardScreen() {
     <RequireAuth>
       <ScrollView>
         <ContentContainer style={{ paddingBottom: spacing['3xl'] }}>
-          <PageTop title="Your reward" home={MARKETS} />
+          <SubpageHeader title="Your reward" home={MARKETS} />
           <Reward />
         </ContentContainer>
       </ScrollView>
@@ -81,14 +81,14 @@ function Reward() {
   }
   if (status === 'requested') {
     return (
-      <Stage
+      <StatusCard
         icon="clock"
         color="warning"
         title="Verify to unlock your reward"
         text="Your code is held until your account is verified. Linking a bank account does it in about a minute, and the reward is waiting on the other side."
       >
         <Button fullWidth title="Set up my wallet" onPress={() => router.replace('/wallet')} />
-      </Stage>
+      </StatusCard>
     )
   }
   return (
@@ -111,14 +111,14 @@ function Granted({ value }: { value: number }) {
           YOUR REWARD
         </Text>
         <Text variant="numLg" numeric color="primary">
-          {promo(value)}
+          {formatPromo(value)}
         </Text>
         <Text color="textSecondary" align="center">
           Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as
           your orders fill.
         </Text>
       </Announced>
-      <Button fullWidth title="Start trading" onPress={() => leaveFor(MARKETS)} />
+      <Button fullWidth title="Start trading" onPress={() => replaceFinishedPage(MARKETS)} />
     </Card>
   )
 }
@@ -129,9 +129,9 @@ function Claimable({ referral, isClaiming, onClaim }: ClaimableProps) {
   const { referrer_username, promo_amount, promo_type } = referral
   const worth = promo_amount ?? 0
   // A sweepstakes entry has no fixed value to show.
-  const showsWorth = worth !== 0 && promo_type && !String(promo_type).includes('sweepstakes')
+  const hasFixedValue = worth !== 0 && promo_type && !String(promo_type).includes('sweepstakes')
   return (
-    <Stage
+    <StatusCard
       icon="hand-coins"
       color="primary"
       title="Your reward is ready"
@@ -141,18 +141,18 @@ function Claimable({ referral, isClaiming, onClaim }: ClaimableProps) {
           : 'Claim your code to add promo bucks to your balance.'
       }
     >
-      {showsWorth && <Text variant="bodyMedium">{`Worth ${promo(worth)}`}</Text>}
+      {hasFixedValue && <Text variant="bodyMedium">{`Worth ${formatPromo(worth)}`}</Text>}
       <Button
         fullWidth
         title={isClaiming ? 'Opening…' : 'Claim my reward'}
         loading={isClaiming}
         onPress={onClaim}
       />
-    </Stage>
+    </StatusCard>
   )
 }
 
-type StageProps = {
+type StatusCardProps = {
   icon: IconName
   color: ColorRole
   title: string
@@ -160,7 +160,7 @@ type StageProps = {
   children: ReactNode
 }
 
-function Stage({ icon, color, title, text, children }: StageProps) {
+function StatusCard({ icon, color, title, text, children }: StatusCardProps) {
   return (
     <Card gap="md" align="center" padding="xl">
       <Icon name={icon} size={32} color={color} />

@@ -1,4 +1,4 @@
-import { Button, Field, HStack, Icon, Text, useWholeWords, VStack } from '@quorvex/ui'
+import { Button, Field, HStack, Icon, Text, useFittingFont, VStack } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 
 type EditableRowProps = {
@@ -118,14 +118,14 @@ type ProfileRowProps = {
 
 export function ProfileRow({ label, value, note, lockedReason, children }: ProfileRowProps) {
   // An e-mail address is one long word. Shrink it rather than break it in the middle.
-  const { onLayout, letters } = useWholeWords(value, 'body')
+  const { onLayout, fontStyle } = useFittingFont(value, 'body')
   return (
     <HStack>
       <VStack gap="none" flex={1}>
         <Text variant="caption" color="textSecondary">
           {label}
         </Text>
-        <Text numberOfLines={2} onLayout={onLayout} style={[{ alignSelf: 'stretch' }, letters]}>
+        <Text numberOfLines={2} onLayout={onLayout} style={[{ alignSelf: 'stretch' }, fontStyle]}>
           {value || '—'}
         </Text>
         {note}

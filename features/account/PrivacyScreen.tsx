@@ -74,18 +74,18 @@ const VISIBILITY = [
 ]
 
 /** Cancels the outer padding of the first and the last row, because the card has its own. */
-const ROWS = { marginVertical: -spacing.md }
+const ROW_LIST_STYLE = { marginVertical: -spacing.md }
 
 function TradeVisibility() {
   const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const { mutate } = useSaveSetting()
   const row = rows.find(({ name }) => name === 'share_orders')
   // "friends" is an older name of the option "followers".
-  const shown = !row || row.value === 'friends' ? 'followers' : row.value
+  const selected = !row || row.value === 'friends' ? 'followers' : row.value
   const choose = (value: string) => {
     if (!row) return
-    const isOlder = value === 'followers' && row.options.includes('friends')
-    mutate({ setting_id: row.setting_id, value: isOlder ? 'friends' : value })
+    const usesOlderName = value === 'followers' && row.options.includes('friends')
+    mutate({ setting_id: row.setting_id, value: usesOlderName ? 'friends' : value })
   }
   return (
     <VStack gap="sm">
@@ -95,13 +95,13 @@ function TradeVisibility() {
         ) : isLoadingError ? (
           <RetryRow message="Couldn't load your choice." onRetry={refetch} />
         ) : (
-          <View role="radiogroup" aria-label="Who can see your trades" style={ROWS}>
-            {VISIBILITY.map(({ value, title, text }, place) => (
+          <View role="radiogroup" aria-label="Who can see your trades" style={ROW_LIST_STYLE}>
+            {VISIBILITY.map(({ value, title, text }, index) => (
               <Fragment key={value}>
-                {place > 0 && <Divider />}
+                {index > 0 && <Divider />}
                 <Pressable
                   role="radio"
-                  aria-checked={value === shown}
+                  aria-checked={value === selected}
                   aria-label={title}
                   style={{ paddingVertical: spacing.md }}
                   onPress={() => choose(value)}
@@ -114,7 +114,7 @@ function TradeVisibility() {
                     <Icon
                       name="circle-check"
                       size={20}
-                      color={value === shown ? 'primary' : 'borderStrong'}
+                      color={value === selected ? 'primary' : 'borderStrong'}
                     />
                   </HStack>
                 </Pressable>

@@ -27,7 +27,7 @@ function Page() {
   return data && <ProfileCard player={data} />
 }
 
-async function change(label: string, name: string) {
+async function changeName(label: string, name: string) {
   await userEvent.press(await screen.findByRole('button', { name: `Edit ${label}` }))
   fireEvent.changeText(screen.getByLabelText(label), name)
   const save = screen.getByRole('button', { name: 'Save' })
@@ -48,10 +48,10 @@ test('changing one name sends the latest value of the other, even if the profile
       </ApiContext>
     </QueryClientProvider>,
   )
-  await change('First name', 'Anna')
+  await changeName('First name', 'Anna')
   expect(await screen.findByText('Anna')).toBeTruthy()
   expect(updatePlayerName).toHaveBeenLastCalledWith({ first_name: 'Anna', last_name: 'Ray' })
-  await change('Last name', 'Zed')
+  await changeName('Last name', 'Zed')
   await waitFor(() => expect(updatePlayerName).toHaveBeenCalledTimes(2))
   expect(updatePlayerName).toHaveBeenLastCalledWith({ first_name: 'Anna', last_name: 'Zed' })
   queryClient.clear()

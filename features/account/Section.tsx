@@ -55,7 +55,7 @@ export function Note({ text }: { text: string }) {
 const BELOW_TEXT = { alignSelf: 'flex-start' } as const
 
 /** A ghost button has no border: cancel its padding, so that its label aligns with the text above. */
-const BARE = { marginLeft: -spacing.lg }
+const GHOST_STYLE = { marginLeft: -spacing.lg }
 
 type SectionButtonProps = {
   title: string
@@ -66,6 +66,10 @@ type SectionButtonProps = {
 
 export function SectionButton({ variant = 'secondary', ...buttonProps }: SectionButtonProps) {
   return (
-    <Button variant={variant} {...buttonProps} style={[BELOW_TEXT, variant === 'ghost' && BARE]} />
+    <Button
+      variant={variant}
+      {...buttonProps}
+      style={[BELOW_TEXT, variant === 'ghost' && GHOST_STYLE]}
+    />
   )
 }

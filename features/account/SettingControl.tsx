@@ -1,5 +1,5 @@
-import { watchSession } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { createSessionCheck } from '@quorvex/api'
+import { parseAmount } from '@quorvex/exchange/money'
 import type { SettingRow } from '@quorvex/frame/player'
 import { Chip, Field, HStack, Text, VStack } from '@quorvex/ui'
 import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react'
@@ -72,34 +72,35 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
  * Converts typed numbers such as "1,000" or "12,50" to the service's format. Returns anything else unchanged,
  * for the service to refuse.
  */
-function numberText(setting: string, typed: string): string {
-  const number = setting === 'unit_size' ? typedAmount(typed) : Number(typed.replace(',', '.'))
+function formatNumberInput(setting: string, typed: string): string {
+  const number = setting === 'unit_size' ? parseAmount(typed) : Number(typed.replace(',', '.'))
   return Number.isNaN(number) ? typed : String(number)
 }
 
 /** The typed text, and the setting's value when the player left the field: undefined while they are typing. */
-type Typed = { text: string; over?: string }
+type Typed = { text: string; savedValue?: string }
 
 function NumberSetting({ row, onSave }: SettingControlProps) {
   // The typed text is discarded when the setting gets another value, for example from another device. But not
   // while the player is typing: the next digit would be appended to a number that they didn't type.
-  const [typed, setTyped] = useState<Typed>({ text: row.value, over: row.value })
-  const text = typed.over === undefined || typed.over === row.value ? typed.text : row.value
+  const [typed, setTyped] = useState<Typed>({ text: row.value, savedValue: row.value })
+  const text =
+    typed.savedValue === undefined || typed.savedValue === row.value ? typed.text : row.value
   const save = () => {
-    setTyped({ text, over: row.value })
-    const typing = text.trim()
-    if (!typing || typing === row.value) return
-    const value = numberText(row.name, typing)
+    setTyped({ text, savedValue: row.value })
+    const input = text.trim()
+    if (!input || input === row.value) return
+    const value = formatNumberInput(row.name, input)
     if (value !== row.value) onSave(value)
   }
   // Save when the page closes: the field is unmounted without an `onBlur`.
-  const leave = useEffectEvent(() => {
-    if (typed.over === undefined) save()
+  const saveOnUnmount = useEffectEvent(() => {
+    if (typed.savedValue === undefined) save()
   })
   useEffect(() => {
-    const isSamePlayer = watchSession()
+    const isSamePlayer = createSessionCheck()
     return () => {
-      if (isSamePlayer()) leave()
+      if (isSamePlayer()) saveOnUnmount()
     }
   }, [])
   return (
@@ -107,7 +108,7 @@ function NumberSetting({ row, onSave }: SettingControlProps) {
       variant="number"
       aria-label={row.label}
       value={text}
-      onChangeText={typing => setTyped({ text: typing })}
+      onChangeText={input => setTyped({ text: input })}
       onBlur={save}
       {...NUMBER_FIELDS.get(row.name)}
     />

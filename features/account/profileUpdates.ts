@@ -4,10 +4,10 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { patchQuery } from '@quorvex/frame/freshness'
 import { meQuery } from '@quorvex/frame/player'
-import { takenUsername } from '@quorvex/frame/profileRules'
-import { refusedAs } from '@quorvex/frame/queries'
+import { explainTakenUsername } from '@quorvex/frame/profileRules'
+import { replaceRefusal } from '@quorvex/frame/queries'
 import { type Sender, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
@@ -16,36 +16,36 @@ type ProfileUpdate<Change, Answer> = {
   success: string
   errorTitle: string
   /** Rethrows the service's refusal with a message that is more helpful here. */
-  refused: (failure: unknown) => never
+  rethrowRefusal: (failure: unknown) => never
   onSuccess?: (answer: Answer) => void
 }
 
 type Profile = { player: CurrentPlayer }
 
 /** Only the name that the player changes. */
-type Names = { first_name: string } | { last_name: string }
+type NameChange = { first_name: string } | { last_name: string }
 
 export function useUpdateName() {
   const queryClient = useQueryClient()
   return useProfileUpdate({
-    save: async (change: Names, sender) => {
+    save: async (change: NameChange, sender) => {
       // The endpoint expects both names. Fetch the other one first: it may have
       // been changed on another device.
       const read = queryClient.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
-      const known = await read.catch(() => queryClient.getQueryData<Profile>(meQuery.queryKey))
-      const { first_name = '', last_name = '' } = known?.player ?? {}
+      const current = await read.catch(() => queryClient.getQueryData<Profile>(meQuery.queryKey))
+      const { first_name = '', last_name = '' } = current?.player ?? {}
       const names = { first_name, last_name, ...change }
-      await sender.leave(() => updatePlayerName(names))
+      await sender.sendIfSignedIn(() => updatePlayerName(names))
       return names
     },
     // Update the cached profile: the next change falls back on it if the profile can't be fetched.
     onSuccess: names =>
-      bringIn<Profile>(queryClient, meQuery.queryKey, ({ player }) => ({
+      patchQuery<Profile>(queryClient, meQuery.queryKey, ({ player }) => ({
         player: { ...player, ...names },
       })),
     success: 'Name updated.',
     errorTitle: "Couldn't update your name",
-    refused: refusedAs('Your name can’t be changed after identity verification.'),
+    rethrowRefusal: replaceRefusal('Your name can’t be changed after identity verification.'),
   })
 }
 
@@ -55,7 +55,9 @@ export function useUpdateDob() {
     save: (dob: string) => updatePlayerDOB({ dob }),
     success: 'Date of birth updated.',
     errorTitle: "Couldn't update your date of birth",
-    refused: refusedAs('Your date of birth can’t be changed after identity verification.'),
+    rethrowRefusal: replaceRefusal(
+      'Your date of birth can’t be changed after identity verification.',
+    ),
   })
 }
 
@@ -64,18 +66,18 @@ export function useUpdateUsername() {
     save: (username: string) => updatePlayerUsername({ username }),
     success: 'Username updated.',
     errorTitle: "Couldn't update your username",
-    refused: takenUsername,
+    rethrowRefusal: explainTakenUsername,
   })
 }
 
 function useProfileUpdate<Change, Answer>({
   save,
-  refused,
+  rethrowRefusal,
   onSuccess,
   ...toasts
 }: ProfileUpdate<Change, Answer>) {
   return useWrite({
-    mutationFn: (change: Change, sender) => save(change, sender).catch(refused),
+    mutationFn: (change: Change, sender) => save(change, sender).catch(rethrowRefusal),
     itemOf: () => toasts.success,
     onSuccess,
     meta: { ...toasts, changes: 'profile' },

@@ -1,5 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { openElsewhere, openPage } from '@quorvex/platform/links'
+import { openInOtherApp, openWebPage } from '@quorvex/platform/links'
 import { SUPPORT_EMAIL, SUPPORT_URL } from '@quorvex/settings'
 
 type SupportMessage = { subject: string; body: string }
@@ -22,12 +22,12 @@ export function deletionRequest(player: Sender): SupportMessage {
 }
 
 export function openSupportSite(): Promise<boolean> {
-  return didOpen(openPage(SUPPORT_URL))
+  return didOpen(openWebPage(SUPPORT_URL))
 }
 
 export function openSupportEmail({ subject, body }: SupportMessage): Promise<boolean> {
   const message = `subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
-  return didOpen(openElsewhere(`mailto:${SUPPORT_EMAIL}?${message}`))
+  return didOpen(openInOtherApp(`mailto:${SUPPORT_EMAIL}?${message}`))
 }
 
 /** Tells the support team whose account a message is about. */

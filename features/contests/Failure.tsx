@@ -8,7 +8,7 @@ export function Failure({ error, variant }: FailureProps) {
   if (!error) return null
   const words = errorMessage(error)
   return (
-    <AnnouncedOnce key={words} words={words}>
+    <AnnouncedOnce key={words} text={words}>
       <Text variant={variant} color="negative">
         {words}
       </Text>

@@ -1,5 +1,5 @@
 import type { BoardContest, ContestType, SportsEvent } from '@quorvex/api'
-import { boardQuery, readGames } from '@quorvex/exchange/board'
+import { boardQuery, fetchGames } from '@quorvex/exchange/board'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQueries, useQuery } from '@tanstack/react-query'
@@ -39,11 +39,11 @@ export function useContestStatuses(games: Game[]): Map<string, GameStatus> {
 
 /** Fetches the schedule's records of games and matches, keyed by their id as a string. */
 export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
-  const { data = [] } = useGamesRead(games)
+  const { data = [] } = useGamesQuery(games)
   return new Map(data.map(event => [String(event.event_id), event]))
 }
 
-export function useGamesRead(games: Game[]) {
+export function useGamesQuery(games: Game[]) {
   const { ready } = useApi()
   const ids = [...new Set(games.map(({ id }) => id))].sort((one, other) => (one < other ? -1 : 1))
   return useQuery({
@@ -59,7 +59,7 @@ export function useGamesRead(games: Game[]) {
 async function readEvents(games: Game[]): Promise<SportsEvent[]> {
   const types = [...new Set(games.map(({ type }) => type))]
   const reads = types.map(type =>
-    readGames(type, [...new Set(games.filter(game => game.type === type).map(({ id }) => id))]),
+    fetchGames(type, [...new Set(games.filter(game => game.type === type).map(({ id }) => id))]),
   )
   return (await Promise.all(reads)).flat()
 }

@@ -1,6 +1,6 @@
 import type { GuidanceItem } from '@quorvex/features/guidance'
 
-const rules = (id: string, title: string, body: string): GuidanceItem => ({
+const rulesTip = (id: string, title: string, body: string): GuidanceItem => ({
   id,
   kind: 'primer',
   version: 1,
@@ -11,13 +11,13 @@ const rules = (id: string, title: string, body: string): GuidanceItem => ({
   learnMore: 'contests',
 })
 
-export const SQUARES_RULES = rules(
+export const SQUARES_RULES = rulesTip(
   'engagements.squares_rules',
   'Pick any squares — they are all equal right now.',
   'The numbers on each axis are drawn after the board fills, so no square is better than another until then. Payouts go by the score at the end of each period.',
 )
 
-export const CALCUTTA_RULES = rules(
+export const CALCUTTA_RULES = rulesTip(
   'engagements.calcutta_rules',
   'This is an auction — you are bidding to own a team.',
   'Whoever bids highest owns that team for the tournament, and collects based on how far it goes. The money everyone bids is what funds the payouts.',

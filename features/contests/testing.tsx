@@ -4,7 +4,7 @@ import { Button, Text, ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { PlayFooterProvider, useShownFooter } from './frame/PlayFooter'
+import { PlayFooterProvider, useCurrentFooter } from './frame/PlayFooter'
 
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 // Cached queries have timers that would delay the end of the test run.
@@ -15,7 +15,7 @@ const coords = { latitude: 39.74, longitude: -104.99 }
 beforeEach(() => useLocationStore.setState({ status: 'allowed', coords, checkedAt: Date.now() }))
 
 /** Test wrapper with the providers and the footer of a contest's page. */
-export function ContestPage({ children }: { children: ReactNode }) {
+export function ContestPageWrapper({ children }: { children: ReactNode }) {
   return (
     <QueryClientProvider client={client}>
       <ThemeProvider>
@@ -31,7 +31,7 @@ export function ContestPage({ children }: { children: ReactNode }) {
 }
 
 function Footer() {
-  const { caption, primary, secondary } = useShownFooter() ?? {}
+  const { caption, primary, secondary } = useCurrentFooter() ?? {}
   return (
     <>
       <Text>{caption}</Text>

@@ -1,4 +1,4 @@
-import { Beside } from '@quorvex/frame'
+import { ErrorBoundary } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -13,9 +13,9 @@ export function Primer(props: PrimerProps) {
   const { authenticated } = useApi()
   if (!authenticated) return null
   return (
-    <Beside>
+    <ErrorBoundary>
       <Tip {...props} />
-    </Beside>
+    </ErrorBoundary>
   )
 }
 
@@ -62,16 +62,16 @@ type PrimerSlotProps = { items: GuidanceItem[]; style?: StyleProp<ViewStyle> }
 /** Shows only the tip with the highest priority. If several have the same, the first one. */
 export function PrimerSlot(props: PrimerSlotProps) {
   return (
-    <Beside>
+    <ErrorBoundary>
       <BestTip {...props} />
-    </Beside>
+    </ErrorBoundary>
   )
 }
 
 function BestTip({ items, style }: PrimerSlotProps) {
   const eligible = useGuidanceEligibleAll(items)
   const [best] = items
-    .filter((_item, place) => eligible[place])
+    .filter((_item, index) => eligible[index])
     .sort((a, b) => b.priority - a.priority)
   return best ? <Tip key={best.id} item={best} style={style} /> : null
 }

@@ -56,15 +56,15 @@ export function eligibility({
   shownThisSession,
   newPrimersThisSession = 0,
 }: Circumstances): EligibilityVerdict {
-  const before = items[item.id]
+  const history = items[item.id]
   const { requires = [], retiredBy = [], audience } = item
 
   if (!authenticated) return 'signed-out'
   if (graduated) return 'graduated'
   if (isAfter(accountCreatedAt, item.sunset)) return 'sunset'
   if (retiredBy.some(key => evidence[key])) return 'retired'
-  if (before?.dismissedAt) return 'dismissed'
-  if ((before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
+  if (history?.dismissedAt) return 'dismissed'
+  if ((history?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
   if (!requires.every(key => evidence[key])) return 'requires'
   if (audience && intent && !audience.includes(intent)) return 'audience'
   if (isCoolingDown(items, now)) return 'cooldown'

@@ -11,10 +11,10 @@ export {
 } from './items'
 export { Primer, PrimerSlot } from './Primer'
 export {
-  readGuidanceAhead,
+  prefetchGuidance,
   useGraduate,
   useGuidanceState,
   useGuidanceWriter,
 } from './queries'
-export { useTipsKept } from './tipsKept'
+export { useHasTurnedTipsOn } from './tipsTurnedOn'
 export { useEvidence, useRecordEvidence } from './useEvidence'

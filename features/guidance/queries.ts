@@ -1,46 +1,46 @@
 import {
-  type GuidanceAnswer,
   type GuidancePatch,
+  type GuidanceResponse,
   getGuidance,
   graduateGuidance,
   patchGuidance,
   resetGuidance,
 } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { patchQuery } from '@quorvex/frame/freshness'
 import { useAccountQuery, useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { EvidenceKey } from './evidence'
 import { mergeGuidance } from './mergeGuidance'
-import { keepTips } from './tipsKept'
+import { markTipsTurnedOn } from './tipsTurnedOn'
 
 const guidanceKeys = { me: ['guidance', 'me'] as const }
 
-type Remembered = Required<GuidanceAnswer> & {
+type CachedGuidance = Required<GuidanceResponse> & {
   /** The service's state hasn't loaded yet: this contains only changes made on this device. */
   isGuess?: boolean
 }
 
 const guidanceQuery = {
   queryKey: guidanceKeys.me,
-  queryFn: async () => remembered(await getGuidance()),
+  queryFn: async () => toCachedGuidance(await getGuidance()),
   staleTime: 600_000,
   meta: { silent: true },
 }
 
 /** The service may omit `guidance` if it has stored nothing about the player. */
-function remembered({ guidance = {} }: GuidanceAnswer): Remembered {
+function toCachedGuidance({ guidance = {} }: GuidanceResponse): CachedGuidance {
   return { guidance }
 }
 
 /** Puts the response to turning all tips off or on into the cache. */
-function remember(queryClient: QueryClient, answer: GuidanceAnswer) {
-  bringIn(queryClient, guidanceKeys.me, () => remembered(answer), { guidance: {} })
+function cacheResponse(queryClient: QueryClient, answer: GuidanceResponse) {
+  patchQuery(queryClient, guidanceKeys.me, () => toCachedGuidance(answer), { guidance: {} })
 }
 
 /** Prefetches the state, so that tips are part of the first render. */
-export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
+export function prefetchGuidance(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(guidanceQuery)
 }
 
@@ -48,15 +48,15 @@ export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
 export function useGuidanceState() {
   // Destructure the query's result. Returning or spreading all of it would re-render the component on
   // every change of the query's status.
-  const { data, isLoading } = useAccountQuery<Remembered>(guidanceQuery)
-  return { data, isKnown: data !== undefined && !data.isGuess, isLoading }
+  const { data, isLoading } = useAccountQuery<CachedGuidance>(guidanceQuery)
+  return { data, isLoaded: data !== undefined && !data.isGuess, isLoading }
 }
 
 /**
  * Evidence sent since the app started, with the player's id. Never sent
  * twice, even if the service refuses it.
  */
-const told = new Set<string>()
+const sentEvidence = new Set<string>()
 
 /** Saves changes in the background, with an optimistic update. */
 export function useGuidanceWriter() {
@@ -70,12 +70,12 @@ export function useGuidanceWriter() {
     markDismissed: (id: string, version: number, seen: number) =>
       mutate({ items: { [id]: { seen, version, dismissedAt: now() } } }),
     recordEvidence: (keys: EvidenceKey[]) => {
-      const known = queryClient.getQueryData<Remembered>(guidanceKeys.me)?.guidance.evidence
-      const news = keys.filter(key => !known?.[key] && !told.has(`${playerId} ${key}`))
-      if (news.length === 0 || playerId === undefined) return
-      for (const key of news) told.add(`${playerId} ${key}`)
+      const known = queryClient.getQueryData<CachedGuidance>(guidanceKeys.me)?.guidance.evidence
+      const newKeys = keys.filter(key => !known?.[key] && !sentEvidence.has(`${playerId} ${key}`))
+      if (newKeys.length === 0 || playerId === undefined) return
+      for (const key of newKeys) sentEvidence.add(`${playerId} ${key}`)
       const time = now()
-      mutate({ evidence: Object.fromEntries(news.map(key => [key, time])) })
+      mutate({ evidence: Object.fromEntries(newKeys.map(key => [key, time])) })
     },
   }
 }
@@ -87,10 +87,10 @@ function useGuidanceWrite() {
     itemOf: () => 'guidance',
     onMutate: async patch => {
       await queryClient.cancelQueries({ queryKey: guidanceKeys.me })
-      const before = queryClient.getQueryData<Remembered>(guidanceKeys.me)
+      const before = queryClient.getQueryData<CachedGuidance>(guidanceKeys.me)
       const isGuess = before === undefined || before.isGuess
       const guidance = mergeGuidance(before?.guidance ?? {}, patch)
-      queryClient.setQueryData<Remembered>(guidanceKeys.me, { guidance, isGuess })
+      queryClient.setQueryData<CachedGuidance>(guidanceKeys.me, { guidance, isGuess })
       return { before, isGuess }
     },
     onError: (_error, _patch, context) => {
@@ -108,7 +108,7 @@ export function useGraduate() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: graduateGuidance,
-    onSuccess: answer => remember(queryClient, answer),
+    onSuccess: answer => cacheResponse(queryClient, answer),
     meta: { silent: true },
   })
 }
@@ -119,8 +119,8 @@ export function useResetGuidance() {
   return useWrite({
     mutationFn: resetGuidance,
     onSuccess: answer => {
-      if (me) keepTips(String(me.player_id))
-      remember(queryClient, answer)
+      if (me) markTipsTurnedOn(String(me.player_id))
+      cacheResponse(queryClient, answer)
     },
     meta: { success: 'Tips are back on', errorTitle: 'Could not turn tips back on' },
   })

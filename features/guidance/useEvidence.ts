@@ -10,7 +10,7 @@ import { useGuidanceState, useGuidanceWriter } from './queries'
  * what the service doesn't have yet.
  */
 export function useEvidence() {
-  const { data, isKnown } = useGuidanceState()
+  const { data, isLoaded } = useGuidanceState()
   const { data: book } = usePortfolioV2()
   const { data: me } = useMe()
   const { data: network } = useSuggestions(1)
@@ -18,15 +18,15 @@ export function useEvidence() {
 
   const recorded = data?.guidance.evidence
   const graduated = Boolean(data?.guidance.graduatedAt)
-  const seen = graduated ? {} : evidenceSeen(book, me, network?.has_network === true)
+  const observed = graduated ? {} : deriveEvidence(book, me, network?.has_network === true)
 
-  const unrecorded = isKnown ? keysOf(seen).filter(key => !recorded?.[key]) : []
+  const unrecorded = isLoaded ? trueKeys(observed).filter(key => !recorded?.[key]) : []
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when there is other evidence to record
   useEffect(() => recordEvidence(unrecorded), [unrecorded.join(' ')])
 
-  const evidence: Evidence = { ...seen }
+  const evidence: Evidence = { ...observed }
   for (const key of Object.keys(recorded ?? {})) evidence[key as EvidenceKey] = true
-  return { evidence, graduated, ready: isKnown }
+  return { evidence, graduated, ready: isLoaded }
 }
 
 /** For screens that notice that the player has done something. */
@@ -35,7 +35,7 @@ export function useRecordEvidence() {
 }
 
 /** Derives evidence from the player's portfolio, profile and follows. */
-function evidenceSeen(
+function deriveEvidence(
   book: PortfolioBook | undefined,
   me: CurrentPlayer | undefined,
   followsSomeone: boolean,
@@ -56,5 +56,5 @@ function evidenceSeen(
   }
 }
 
-const keysOf = (evidence: Evidence) =>
+const trueKeys = (evidence: Evidence) =>
   (Object.keys(evidence) as EvidenceKey[]).filter(key => evidence[key])

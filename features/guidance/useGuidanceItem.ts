@@ -16,7 +16,7 @@ export function useGuidanceEligibleAll(items: GuidanceItem[]): boolean[] {
   const { data: me } = useMe()
   const { data } = useGuidanceState()
   const { evidence, graduated, ready } = useEvidence()
-  const { items: before = {}, intent } = data?.guidance ?? {}
+  const { items: history = {}, intent } = data?.guidance ?? {}
   return items.map(
     item =>
       ready &&
@@ -25,7 +25,7 @@ export function useGuidanceEligibleAll(items: GuidanceItem[]): boolean[] {
         authenticated,
         evidence,
         graduated,
-        items: before,
+        items: history,
         intent,
         accountCreatedAt: me?.create_datetime,
         shownThisSession,

@@ -1,5 +1,5 @@
 import type { League } from '@quorvex/api'
-import { useReveal } from '@quorvex/frame'
+import { useItemLayouts } from '@quorvex/frame'
 import { useLeagues } from '@quorvex/frame/player'
 import { Chip, HScroller, Picture, palette, Text } from '@quorvex/ui'
 import { View } from 'react-native'
@@ -22,11 +22,11 @@ export function LeagueFilter({
   includePopular = false,
 }: LeagueFilterProps) {
   const { data: leagues = [] } = useLeagues()
-  const { revealAt, placeItem } = useReveal(value)
+  const { revealAt, onItemLayout } = useItemLayouts(value)
   return (
     <HScroller page={260} testID="league-filter" revealAt={revealAt}>
       {includePopular && (
-        <View onLayout={event => placeItem(POPULAR_SCOPE, event)}>
+        <View onLayout={event => onItemLayout(POPULAR_SCOPE, event)}>
           <Chip
             label="Popular"
             leftIcon="trending-up"
@@ -41,10 +41,10 @@ export function LeagueFilter({
       {leagues.map(league => {
         const id = String(league.league_id)
         return (
-          <View key={id} onLayout={event => placeItem(id, event)}>
+          <View key={id} onLayout={event => onItemLayout(id, event)}>
             <Chip
               label={league.league_name ?? ''}
-              leading={<LeagueMark league={league} />}
+              leading={<LeagueLogo league={league} />}
               selected={value === id}
               onPress={() => onChange(id)}
             />
@@ -55,11 +55,11 @@ export function LeagueFilter({
   )
 }
 
-const MARK_SIZE = 22
+const LOGO_SIZE = 22
 
 /** White in both themes, because the leagues' logos are made for a white background. */
-function LeagueMark({ league: { league_image, league_name = '' } }: { league: League }) {
-  const letters = (
+function LeagueLogo({ league: { league_image, league_name = '' } }: { league: League }) {
+  const initials = (
     <Text variant="label" style={{ fontSize: 10, letterSpacing: 0, color: palette.gray900 }}>
       {league_name.slice(0, 2)}
     </Text>
@@ -68,9 +68,9 @@ function LeagueMark({ league: { league_image, league_name = '' } }: { league: Le
     <View
       aria-hidden
       style={{
-        width: MARK_SIZE,
-        height: MARK_SIZE,
-        borderRadius: MARK_SIZE / 2,
+        width: LOGO_SIZE,
+        height: LOGO_SIZE,
+        borderRadius: LOGO_SIZE / 2,
         alignItems: 'center',
         justifyContent: 'center',
         overflow: 'hidden',
@@ -80,12 +80,12 @@ function LeagueMark({ league: { league_image, league_name = '' } }: { league: Le
       {league_image ? (
         <Picture
           source={league_image}
-          fallback={letters}
+          fallback={initials}
           contentFit="contain"
           style={{ width: 16, height: 16 }}
         />
       ) : (
-        letters
+        initials
       )}
     </View>
   )

@@ -1,5 +1,5 @@
 /** The board, which lists everything that can be traded. */
 
 export { Board } from './screen/Board'
-export { CardsInSight } from './screen/CardsInSight'
-export { readBoardAhead } from './screen/readBoardAhead'
+export { prefetchBoard } from './screen/prefetchBoard'
+export { VisibleCards } from './screen/VisibleCards'

@@ -1,7 +1,7 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { relativeTime, useNow } from '@quorvex/frame/dates'
 import { selectedState } from '@quorvex/platform/selectedState'
-import { spaceKey } from '@quorvex/platform/spaceKey'
+import { spaceKeyProps } from '@quorvex/platform/spaceKeyProps'
 import {
   Badge,
   Card,
@@ -60,7 +60,7 @@ export function NotificationRow({
       delayLongPress={350}
       onPress={selecting ? onToggleSelect : onPress}
       onLongPress={onToggleSelect}
-      {...spaceKey(onToggleSelect)}
+      {...spaceKeyProps(onToggleSelect)}
       style={{ flexGrow: 1 }}
     >
       <Card tone={selected ? 'accent' : 'default'} padding="md" style={{ flexGrow: 1 }}>

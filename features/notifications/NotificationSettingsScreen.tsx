@@ -161,9 +161,9 @@ function Categories({ preferences, update }: PreferencesProps) {
                 </Text>
               </HStack>
             ) : (
-              CHANNELS.map(({ channel, name }, place) => (
+              CHANNELS.map(({ channel, name }, index) => (
                 <Fragment key={channel}>
-                  {place > 0 && <Divider />}
+                  {index > 0 && <Divider />}
                   <HStack justify="space-between">
                     <Text>{name}</Text>
                     {toggle(row, channel)}
@@ -198,7 +198,7 @@ function QuietHours({ preferences, update }: PreferencesProps) {
         quiet_end: clockTime(to) || null,
         timezone: timeZone(),
       },
-      { onTaken: () => setTyped(undefined) },
+      { onSuccessAnywhere: () => setTyped(undefined) },
     )
   }
   const clear = () => {
@@ -284,9 +284,9 @@ function Devices() {
         }
       />
       <Card gap="md">
-        {devices.map((device, place) => (
+        {devices.map((device, index) => (
           <Fragment key={device.device_id}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <DeviceRow device={device} />
           </Fragment>
         ))}

@@ -1,6 +1,6 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, RestingList, RetryRow, useInnerPage } from '@quorvex/frame'
+import { PauseWhenCovered, RetryRow, SubpageHeader, useInnerPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { announce } from '@quorvex/platform/announce'
@@ -35,10 +35,10 @@ const CATEGORIES = [
 ]
 
 /** A non-breaking space, which keeps the height of the subtitle while the count is loading. */
-const NOT_KNOWN = '\u00a0'
+const EMPTY_LINE = '\u00a0'
 
 /** Only lists longer than this end with "That is everything". */
-const LONG_LIST = 12
+const MAX_ROWS_WITHOUT_END = 12
 
 export function NotificationsScreen() {
   const [filter, setFilter] = useState('all')
@@ -58,12 +58,12 @@ export function NotificationsScreen() {
   const archive = useArchive()
 
   const pages = inbox.data?.pages ?? []
-  const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
-  const known = count?.unread_count ?? pages[0]?.unread_count
-  const unread = known ?? 0
-  const noneUnread = known === undefined && isLoading ? NOT_KNOWN : 'You are all caught up'
+  const rows = withoutDuplicates(pages.flatMap(page => page.notifications ?? []))
+  const knownCount = count?.unread_count ?? pages[0]?.unread_count
+  const unread = knownCount ?? 0
+  const allReadText = knownCount === undefined && isLoading ? EMPTY_LINE : 'You are all caught up'
   // Don't say "You are all caught up" when the list couldn't be loaded.
-  const caughtUp = inbox.isLoadingError ? undefined : noneUnread
+  const allReadSubtitle = inbox.isLoadingError ? undefined : allReadText
   const isSelecting = selection.size > 0
   useInnerPage(isSelecting, () => setSelection(new Set()))
   const isMarkingAll =
@@ -83,9 +83,9 @@ export function NotificationsScreen() {
 
   const header = (
     <VStack gap="lg">
-      <PageTop
+      <SubpageHeader
         title="Notifications"
-        subtitle={unread > 0 ? `${unread} unread` : caughtUp}
+        subtitle={unread > 0 ? `${unread} unread` : allReadSubtitle}
         home="/(tabs)/markets"
         style={{ paddingBottom: 0 }}
         actions={
@@ -145,7 +145,7 @@ export function NotificationsScreen() {
       {isFetchNextPageError && !isFetchingNextPage && (
         <RetryRow message="Couldn't load more." onRetry={fetchNextPage} />
       )}
-      {!hasNextPage && rows.length > LONG_LIST && (
+      {!hasNextPage && rows.length > MAX_ROWS_WITHOUT_END && (
         <Text variant="caption" color="textSecondary" align="center">
           That is everything
         </Text>
@@ -158,7 +158,7 @@ export function NotificationsScreen() {
     </VStack>
   )
   return (
-    <RestingList>
+    <PauseWhenCovered>
       <LongGrid
         rows={groupByDay(rows).flatMap((day): Entry[] => [day, ...day.notifications])}
         keyOf={entry =>
@@ -198,12 +198,12 @@ export function NotificationsScreen() {
         gap="sm"
         paddingBottom={paddingBottom}
         onEndReached={() => {
-          const isResting = isFetchingNextPage || isFetchNextPageError
-          if (hasNextPage && !isResting) void fetchNextPage()
+          const isLoadingOrFailed = isFetchingNextPage || isFetchNextPageError
+          if (hasNextPage && !isLoadingOrFailed) void fetchNextPage()
         }}
         {...refresh}
       />
-    </RestingList>
+    </PauseWhenCovered>
   )
 }
 
@@ -237,7 +237,7 @@ function NothingHere({ isFiltered }: { isFiltered: boolean }) {
  * Removes duplicates. When notifications arrive between two requests, the last rows
  * of one page come again on the next.
  */
-function onceEach(rows: NotificationsV2Api.InboxNotification[]) {
+function withoutDuplicates(rows: NotificationsV2Api.InboxNotification[]) {
   const byId = new Map([...rows].reverse().map(row => [String(row.notification_id), row]))
   return rows.filter(row => byId.get(String(row.notification_id)) === row)
 }

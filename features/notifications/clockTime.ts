@@ -6,8 +6,8 @@ const CLOCK = /^(\d{1,2})(?:[:.]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i
  */
 export function clockTime(typed: string): string {
   const text = typed.trim()
-  const [, hour, minutes = '00', half] = CLOCK.exec(text) ?? []
+  const [, hour, minutes = '00', amOrPm] = CLOCK.exec(text) ?? []
   if (!hour) return text
-  const hours = half ? (Number(hour) % 12) + (/p/i.test(half) ? 12 : 0) : Number(hour)
+  const hours = amOrPm ? (Number(hour) % 12) + (/p/i.test(amOrPm) ? 12 : 0) : Number(hour)
   return `${String(hours).padStart(2, '0')}:${minutes}`
 }

@@ -1,5 +1,5 @@
 import type { NotificationsV2Api } from '@quorvex/api'
-import { countUnread, type InboxPages, markedRead, withArrival, withoutRows } from './inboxCache'
+import { countUnread, type InboxPages, withArrival, withoutRows, withRowsRead } from './inboxCache'
 
 const row = (notification_id: string | number, state: 'unread' | 'read' = 'unread') =>
   ({
@@ -27,7 +27,7 @@ test('an unread notification in two lists counts once, even if its ID is a numbe
 })
 
 test('only the chosen notifications that are unread are marked as read', () => {
-  const marked = markedRead(list([row(1), row(2)], [row(3, 'read')]), { ids: [1, 3] }, 'now')
+  const marked = withRowsRead(list([row(1), row(2)], [row(3, 'read')]), { ids: [1, 3] }, 'now')
   expect(shown(marked)).toEqual([['1 read', '2 unread'], ['3 read']])
   expect(marked.pages[0]?.notifications?.[0]?.read_at).toBe('now')
   expect(marked.pages[1]?.notifications?.[0]?.read_at).toBeUndefined()

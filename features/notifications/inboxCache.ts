@@ -7,24 +7,24 @@ type InboxNotification = NotificationsV2Api.InboxNotification
 export type InboxPages = InfiniteData<NotificationsV2Api.InboxPage>
 
 /** The notifications that the player marks as read. */
-export type Chosen = { ids: Id[] } | { all: true }
+export type InboxSelection = { ids: Id[] } | { all: true }
 
-const isChosen = (chosen: Chosen, { notification_id }: InboxNotification) =>
+const isSelected = (chosen: InboxSelection, { notification_id }: InboxNotification) =>
   'all' in chosen || chosen.ids.map(String).includes(String(notification_id))
 
 /** Counts how many of the chosen notifications are unread. One that is in several lists counts once. */
-export function countUnread(lists: (InboxPages | undefined)[], chosen: Chosen): number {
+export function countUnread(lists: (InboxPages | undefined)[], chosen: InboxSelection): number {
   const unread = lists
     .flatMap(list => list?.pages ?? [])
     .flatMap(page => page.notifications ?? [])
-    .filter(each => each.state === 'unread' && isChosen(chosen, each))
+    .filter(each => each.state === 'unread' && isSelected(chosen, each))
   return new Set(unread.map(each => String(each.notification_id))).size
 }
 
-export function markedRead(list: InboxPages, chosen: Chosen, now: string): InboxPages {
+export function withRowsRead(list: InboxPages, chosen: InboxSelection, now: string): InboxPages {
   return editRows(list, rows =>
     rows.map(each =>
-      each.state === 'unread' && isChosen(chosen, each)
+      each.state === 'unread' && isSelected(chosen, each)
         ? { ...each, state: 'read', read_at: now }
         : each,
     ),
@@ -32,7 +32,7 @@ export function markedRead(list: InboxPages, chosen: Chosen, now: string): Inbox
 }
 
 export function withoutRows(list: InboxPages, ids: Id[]): InboxPages {
-  return editRows(list, rows => rows.filter(each => !isChosen({ ids }, each)))
+  return editRows(list, rows => rows.filter(each => !isSelected({ ids }, each)))
 }
 
 /** Puts a new notification at the top, and removes any earlier copy of it. */
@@ -44,8 +44,8 @@ export function withArrival(
   const rest = withoutRows(list, [arrived.notification_id])
   return {
     ...rest,
-    pages: rest.pages.map((page, place) =>
-      place > 0
+    pages: rest.pages.map((page, index) =>
+      index > 0
         ? page
         : {
             ...page,

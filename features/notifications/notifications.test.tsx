@@ -13,7 +13,7 @@ import { useNotificationsRealtime } from './useNotificationsRealtime'
 type Row = NotificationsV2Api.InboxNotification
 type Arrival = { data: Row; unread_count: number }
 
-let mockTell = (_arrival: Arrival) => {}
+let mockPush = (_arrival: Arrival) => {}
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   NotificationsV2Api: {
@@ -30,8 +30,8 @@ jest.mock('@quorvex/api', () => ({
 const service = jest.mocked(NotificationsV2Api)
 jest.mock('@quorvex/frame/realtime', () => ({
   ...jest.requireActual('@quorvex/frame/realtime'),
-  usePush: (_kind: string, hear: typeof mockTell) => {
-    mockTell = hear
+  usePush: (_kind: string, hear: typeof mockPush) => {
+    mockPush = hear
   },
 }))
 jest.mock('./push/useDeviceRegistration', () => ({ useDeviceRegistration: () => undefined }))
@@ -65,7 +65,7 @@ function open(page: ReactNode) {
 }
 
 /** Mocks an inbox with these rows. The service filters them by category. */
-function keep(rows: Row[]) {
+function mockInbox(rows: Row[]) {
   const unread_count = rows.filter(({ state }) => state === 'unread').length
   service.getUnreadCount.mockResolvedValue({ unread_count })
   service.getNotifications.mockImplementation(async ({ category } = {}) => ({
@@ -82,8 +82,8 @@ afterEach(() => {
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
 test('if the service refuses to archive notifications, they come back with an error message', async () => {
-  keep([row('First')])
-  const told = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  mockInbox([row('First')])
+  const shownToast = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   open(<NotificationsScreen />)
   await screen.findByText('First')
   let refuse = (_refusal: Error) => {}
@@ -93,7 +93,7 @@ test('if the service refuses to archive notifications, they come back with an er
   expect(screen.queryByText('First')).toBeNull()
   await act(async () => refuse(new Error('The archive is closed.')))
   expect(await screen.findByText('First')).toBeTruthy()
-  expect(told.mock.lastCall?.[0]).toBe('Could not archive — The archive is closed.')
+  expect(shownToast.mock.lastCall?.[0]).toBe('Could not archive — The archive is closed.')
 })
 
 function LiveInbox() {
@@ -102,8 +102,8 @@ function LiveInbox() {
 }
 
 test('an important notification shows a toast with a link, and is added only to the lists of its category', async () => {
-  keep([row('Deposit received', { category: 'account.money' })])
-  const told = jest.spyOn(toast, 'info').mockImplementation(() => undefined)
+  mockInbox([row('Deposit received', { category: 'account.money' })])
+  const shownToast = jest.spyOn(toast, 'info').mockImplementation(() => undefined)
   open(<LiveInbox />)
   await screen.findByText('Deposit received')
   await press('Wallet')
@@ -111,26 +111,26 @@ test('an important notification shows a toast with a link, and is added only to 
 
   const link = { pathname: '/portfolio' }
   const result = { category: 'contests.results', importance: 'high', link } as const
-  await act(async () => mockTell({ data: row('You came 2nd', result), unread_count: 2 }))
+  await act(async () => mockPush({ data: row('You came 2nd', result), unread_count: 2 }))
   expect(screen.getByText('2 unread')).toBeTruthy()
   expect(screen.queryByText('You came 2nd')).toBeNull()
   await press('All')
   expect(await screen.findByText('You came 2nd')).toBeTruthy()
 
-  const [words, options] = told.mock.lastCall ?? []
+  const [words, options] = shownToast.mock.lastCall ?? []
   expect(words).toBe('You came 2nd')
   options?.action?.onPress()
   expect(router.push).toHaveBeenCalledWith(expect.objectContaining(link))
 })
 
 test('an outdated response doesn’t replace an unread count that was pushed in the meantime', async () => {
-  keep([row('First')])
+  mockInbox([row('First')])
   let answer = (_count: NotificationsV2Api.UnreadCount) => {}
   service.getUnreadCount.mockReturnValue(new Promise(resolve => (answer = resolve)))
   open(<LiveInbox />)
   expect(screen.queryByText('You are all caught up')).toBeNull()
   await screen.findByText('First')
-  await act(async () => mockTell({ data: row('Second'), unread_count: 2 }))
+  await act(async () => mockPush({ data: row('Second'), unread_count: 2 }))
   await act(async () => answer({ unread_count: 1 }))
   expect(screen.getByText('2 unread')).toBeTruthy()
 })
@@ -179,7 +179,7 @@ test('if quiet hours can’t be cleared, they are still shown, and the error sta
   service.updateNotificationPreferences.mockRejectedValueOnce(new Error('Not now.'))
   service.updateNotificationPreferences.mockResolvedValue(kept)
   jest.spyOn(toast, 'error').mockImplementation(() => 7)
-  const told = jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  const shownToast = jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   const dismiss = jest.spyOn(toast, 'dismiss').mockImplementation(() => undefined)
   open(<NotificationSettingsScreen />)
   await screen.findByDisplayValue('22:00')
@@ -188,7 +188,7 @@ test('if quiet hours can’t be cleared, they are still shown, and the error sta
   expect(screen.getByLabelText('To').props.value).toBe('07:00')
 
   await userEvent.press(screen.getByRole('switch', { name: 'Unmatched orders push' }))
-  await waitFor(() => expect(told).toHaveBeenCalledTimes(1))
+  await waitFor(() => expect(shownToast).toHaveBeenCalledTimes(1))
   expect(dismiss).not.toHaveBeenCalled()
   await press('Clear')
   await waitFor(() => expect(dismiss).toHaveBeenCalledWith(7))

@@ -1,6 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { pathInApp } from '@quorvex/frame'
-import { uncoverPage } from '@quorvex/ui'
+import { parseAppPath } from '@quorvex/frame'
+import { closeOverlaysThen } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
 
 export type Opened = {
@@ -10,10 +10,10 @@ export type Opened = {
 
 /** Opens the page that a notification links to, and reports the click to the service. */
 export function openNotification({ notification_id, link }: Opened, deliveryId?: Id) {
-  const pathname = pathInApp(link?.pathname)
+  const pathname = parseAppPath(link?.pathname)
   try {
     if (pathname) {
-      uncoverPage(() => router.push({ pathname, params: link?.params ?? {} } as Href))
+      closeOverlaysThen(() => router.push({ pathname, params: link?.params ?? {} } as Href))
     }
   } finally {
     void NotificationsV2Api.recordNotificationClick(notification_id, deliveryId)

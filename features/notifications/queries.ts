@@ -1,15 +1,15 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { bringIn, bringInAll } from '@quorvex/frame/freshness'
+import { patchQueries, patchQuery } from '@quorvex/frame/freshness'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
-  type Chosen,
   countUnread,
   type InboxPages,
-  markedRead,
+  type InboxSelection,
   withArrival,
   withoutRows,
+  withRowsRead,
 } from './inboxCache'
 
 const PAGE_LENGTH = 30
@@ -28,7 +28,7 @@ type InboxFilter = { category?: string; unreadOnly?: boolean }
 export function useInbox({ category, unreadOnly }: InboxFilter = {}) {
   return useAccountPages({
     queryKey: notificationKeys.inbox(category, unreadOnly),
-    readPage: cursor =>
+    fetchPage: cursor =>
       NotificationsV2Api.getNotifications({ cursor, category, unreadOnly, limit: PAGE_LENGTH }),
     staleTime: 30_000,
   })
@@ -68,19 +68,21 @@ export function useDevices() {
 export function useMarkRead() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
+    mutationFn: (chosen: InboxSelection) => NotificationsV2Api.markNotificationsRead(chosen),
     onMutate: chosen => {
       // Count first, while the cached rows still show which ones were unread.
       const lists = queryClient.getQueriesData<InboxPages>({ queryKey: notificationKeys.inboxes })
-      const read = countUnread(
+      const newlyRead = countUnread(
         lists.map(([, list]) => list),
         chosen,
       )
       const now = new Date().toISOString()
-      changeCount(queryClient, known => ('all' in chosen ? 0 : Math.max(0, (known ?? 0) - read)))
-      editLists(queryClient, list => markedRead(list, chosen, now))
+      updateUnreadCount(queryClient, known =>
+        'all' in chosen ? 0 : Math.max(0, (known ?? 0) - newlyRead),
+      )
+      editLists(queryClient, list => withRowsRead(list, chosen, now))
     },
-    ...settledBy(queryClient),
+    ...countFromResponse(queryClient),
     meta: { changes: 'inbox', errorTitle: 'Could not mark those as read' },
   })
 }
@@ -91,7 +93,7 @@ export function useArchive() {
     mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
     itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
-    ...settledBy(queryClient),
+    ...countFromResponse(queryClient),
     meta: { changes: 'inbox', success: 'Archived', errorTitle: 'Could not archive' },
   })
 }
@@ -104,7 +106,7 @@ export function useUpdatePreferences() {
       'updates' in change
         ? change.updates.map(({ category, channel }) => [category, channel])
         : 'quiet hours',
-    onSuccess: answer => bringIn(queryClient, notificationKeys.preferences, () => answer),
+    onSuccess: answer => patchQuery(queryClient, notificationKeys.preferences, () => answer),
     meta: {
       changes: 'preference',
       success: 'Saved',
@@ -114,34 +116,34 @@ export function useUpdatePreferences() {
 }
 
 /** Adds a notification that the service has pushed to all cached lists that include it. */
-export function receive(
+export function addToInbox(
   queryClient: QueryClient,
   arrived: NotificationsV2Api.InboxNotification,
   unread_count: number | undefined,
 ) {
   for (const category of [undefined, arrived.category]) {
     for (const unreadOnly of [false, true]) {
-      bringIn<InboxPages>(queryClient, notificationKeys.inbox(category, unreadOnly), list =>
+      patchQuery<InboxPages>(queryClient, notificationKeys.inbox(category, unreadOnly), list =>
         withArrival(list, arrived, unread_count),
       )
     }
   }
-  if (unread_count !== undefined) changeCount(queryClient, () => unread_count)
+  if (unread_count !== undefined) updateUnreadCount(queryClient, () => unread_count)
 }
 
 /** Replaces the estimated unread count with the one in the service's response. */
-function settledBy(queryClient: QueryClient) {
+function countFromResponse(queryClient: QueryClient) {
   return {
     onSuccess: ({ unread_count }: NotificationsV2Api.UnreadCount) =>
-      changeCount(queryClient, () => unread_count),
+      updateUnreadCount(queryClient, () => unread_count),
   }
 }
 
-function changeCount(
+function updateUnreadCount(
   queryClient: QueryClient,
   change: (known: number | undefined) => number | undefined,
 ) {
-  bringIn<NotificationsV2Api.UnreadCount>(
+  patchQuery<NotificationsV2Api.UnreadCount>(
     queryClient,
     notificationKeys.unread,
     ({ unread_count }) => ({ unread_count: change(unread_count) }),
@@ -150,5 +152,5 @@ function changeCount(
 }
 
 function editLists(queryClient: QueryClient, edit: (list: InboxPages) => InboxPages) {
-  bringInAll(queryClient, notificationKeys.inboxes, edit)
+  patchQueries(queryClient, notificationKeys.inboxes, edit)
 }

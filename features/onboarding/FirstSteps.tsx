@@ -6,7 +6,7 @@ import {
   useEvidence,
   useGraduate,
   useGuidanceState,
-  useTipsKept,
+  useHasTurnedTipsOn,
 } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -61,26 +61,26 @@ function Checklist() {
   const { mutate: graduate, isPending } = useGraduate()
 
   const ageInDays = daysSinceSignUp(me)
-  const tipsAreKept = useTipsKept(me && String(me.player_id))
-  const isDue =
+  const hasTurnedTipsOn = useHasTurnedTipsOn(me && String(me.player_id))
+  const shouldEndTips =
     ready &&
     !graduated &&
-    tipsAreKept === false &&
+    hasTurnedTipsOn === false &&
     (ageInDays > GRADUATE_AFTER_DAYS || steps.length === 0)
   const endTips = useEffectEvent(() => graduate())
   // Only once: if the request fails, it isn't repeated on every render.
   useEffect(() => {
-    if (isDue) endTips()
-  }, [isDue])
+    if (shouldEndTips) endTips()
+  }, [shouldEndTips])
 
   if (!ready || graduated) return null
   if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
   return (
     <Card title="First steps" padding="lg">
       <VStack gap="none">
-        {steps.map(({ label, href }, place) => (
+        {steps.map(({ label, href }, index) => (
           <Fragment key={label}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <ListRow
               title={label}
               chevron

@@ -17,7 +17,7 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
-import { useDismissal } from './dismissal'
+import { useWelcomeDismissal } from './welcomeDismissal'
 
 const POINTS: { icon: IconName; title: string; text: string }[] = [
   {
@@ -40,7 +40,7 @@ const POINTS: { icon: IconName; title: string; text: string }[] = [
 /** Welcomes visitors who aren't signed in, with the offer of the referral link that brought them here, if any. */
 export function WelcomeStrip() {
   const { ready, authenticated } = useApi()
-  const [dismissed, setDismissed] = useDismissal()
+  const [dismissed, setDismissed] = useWelcomeDismissal()
   if (dismissed === undefined || !ready || authenticated) return null
   return dismissed ? (
     <Reminder onOpen={() => setDismissed(false)} />
@@ -74,7 +74,7 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
   return (
     <Card tone={isPersonal ? 'accent' : 'default'} gap="lg" padding="xl">
       <HStack gap="md" align="flex-start">
-        <Sender
+        <ReferrerPicture
           picture={isPersonal ? lookup?.referrer?.profile_pic : undefined}
           icon={kind === 'sweepstakes' ? 'ticket' : isPersonal ? 'hand-coins' : 'zap'}
         />
@@ -131,7 +131,7 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
   )
 }
 
-function Sender({ picture, icon }: { picture?: string | null; icon: IconName }) {
+function ReferrerPicture({ picture, icon }: { picture?: string | null; icon: IconName }) {
   const { colors } = useTheme().theme
   if (picture) return <Avatar uri={picture} size={48} />
   return (

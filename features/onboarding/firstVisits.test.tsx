@@ -27,25 +27,25 @@ const NEW_PLAYER = {
 }
 let mockMe: object = NEW_PLAYER
 /** The guidance state of the player in the mocked service. */
-let mockMemory: GuidanceState = {}
+let mockGuidance: GuidanceState = {}
 let mockIsDown = false
-let mockIsSilent = false
+let mockIsHanging = false
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getGuidance: async () => {
-    if (mockIsSilent) return new Promise(() => {})
+    if (mockIsHanging) return new Promise(() => {})
     if (mockIsDown) throw new Error('Down')
-    return { guidance: mockMemory }
+    return { guidance: mockGuidance }
   },
   patchGuidance: async (patch: GuidancePatch) => {
-    if (mockIsSilent) return new Promise(() => {})
+    if (mockIsHanging) return new Promise(() => {})
     const { mergeGuidance } = jest.requireActual('@quorvex/features/guidance/mergeGuidance')
-    mockMemory = mergeGuidance(mockMemory, patch)
-    return { guidance: mockMemory }
+    mockGuidance = mergeGuidance(mockGuidance, patch)
+    return { guidance: mockGuidance }
   },
   graduateGuidance: async () => {
-    mockMemory = { ...mockMemory, graduatedAt: new Date().toISOString() }
-    return { guidance: mockMemory }
+    mockGuidance = { ...mockGuidance, graduatedAt: new Date().toISOString() }
+    return { guidance: mockGuidance }
   },
 }))
 jest.mock('@quorvex/frame/player', () => ({
@@ -85,9 +85,9 @@ function start(playerId?: string) {
 
 beforeEach(() => {
   mockMe = NEW_PLAYER
-  mockMemory = {}
+  mockGuidance = {}
   mockIsDown = false
-  mockIsSilent = false
+  mockIsHanging = false
 })
 afterEach(() => queryClient.clear())
 
@@ -95,23 +95,23 @@ const press = (name: string) => userEvent.press(screen.getByRole('button', { nam
 
 test('a new player sees the tour once, and not before it is known whether they have seen it', async () => {
   const visit = () => renderHook(useWelcomeTour, { wrapper: start('1') })
-  const staysAway = async () => {
+  const expectNoTour = async () => {
     const { result, unmount } = visit()
     await act(() => new Promise(resolve => setTimeout(resolve, 600)))
     expect(result.current.open).toBe(false)
     unmount()
   }
   mockIsDown = true
-  await staysAway()
+  await expectNoTour()
   mockIsDown = false
-  mockMemory = { evidence: { 'tour.seen': '2026-01-01T00:00:00Z' } }
-  await staysAway()
-  mockMemory = {}
+  mockGuidance = { evidence: { 'tour.seen': '2026-01-01T00:00:00Z' } }
+  await expectNoTour()
+  mockGuidance = {}
   const first = visit()
   await waitFor(() => expect(first.result.current.open).toBe(true))
-  await waitFor(() => expect(mockMemory).toHaveProperty(['evidence', 'tour.seen']))
+  await waitFor(() => expect(mockGuidance).toHaveProperty(['evidence', 'tour.seen']))
   first.unmount()
-  await staysAway()
+  await expectNoTour()
 })
 
 test('a dismissed tip stays hidden, and “I know my way around” hides all tips', async () => {
@@ -122,7 +122,7 @@ test('a dismissed tip stays hidden, and “I know my way around” hides all tip
       <FirstSteps />
     </>
   )
-  mockMemory = { evidence: { 'order.filled': '2026-01-01T00:00:00Z' } }
+  mockGuidance = { evidence: { 'order.filled': '2026-01-01T00:00:00Z' } }
   const first = render(page, { wrapper: start('1') })
   expect(await screen.findByText(PRICES_ARE_CENTS.title)).toBeTruthy()
   await userEvent.press(screen.getAllByRole('button', { name: 'Dismiss this tip' })[0] as never)
@@ -138,7 +138,7 @@ test('a dismissed tip stays hidden, and “I know my way around” hides all tip
 })
 
 /** Records evidence on mount, when the guidance state hasn't loaded yet, as a page opened by a link does. */
-function Joined() {
+function RecordsEvidence() {
   const record = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => record(['contest.joined']), [])
@@ -146,8 +146,8 @@ function Joined() {
 }
 
 test('a tip stays hidden until it is known whether it was dismissed', async () => {
-  mockIsSilent = true
-  render(<Joined />, { wrapper: start('1') })
+  mockIsHanging = true
+  render(<RecordsEvidence />, { wrapper: start('1') })
   await act(() => new Promise(resolve => setTimeout(resolve, 50)))
   expect(screen.queryByText(PRICES_ARE_CENTS.title)).toBeNull()
 })

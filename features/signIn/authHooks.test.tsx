@@ -5,7 +5,7 @@ import {
   UnansweredError,
   verifyAuthStrategy,
 } from '@quorvex/api'
-import { tellPage } from '@quorvex/frame/place'
+import { setCurrentPageGetter } from '@quorvex/frame/pageCheck'
 import { releaseDevice } from '@quorvex/frame/push'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
@@ -17,7 +17,7 @@ import { useSignOut } from './useSignOut'
 
 const mockApi = {
   refresh: jest.fn(async () => ({ ready: true, authenticated: true })),
-  end: jest.fn(),
+  endSession: jest.fn(),
 }
 
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => mockApi }))
@@ -27,7 +27,7 @@ jest.mock('@quorvex/frame/push', () => ({
 }))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api/transport/http'),
-  ...jest.requireActual('@quorvex/api/session/lifetime'),
+  ...jest.requireActual('@quorvex/api/session/sessionEvents'),
   APIOverrides: {
     onSessionEnd: () => () => undefined,
     getDistinctID: async () => 'install-1',
@@ -54,7 +54,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 
 /** Runs a write as a screen would. Resolves to the error message, or to undefined if the write succeeds. */
-async function refusalOf<Variables>(
+async function errorMessageOf<Variables>(
   useWrite: () => { mutateAsync: (variables: Variables) => Promise<unknown> },
   variables: Variables,
 ): Promise<string | undefined> {
@@ -69,7 +69,7 @@ async function refusalOf<Variables>(
   return refusal
 }
 
-function answerStart(session: string, new_player: boolean) {
+function mockStartResponse(session: string, new_player: boolean) {
   jest.mocked(executeAuthStrategy).mockResolvedValueOnce({
     result: 'success',
     verification_session_id: session,
@@ -79,10 +79,10 @@ function answerStart(session: string, new_player: boolean) {
 }
 
 test('a resent code replaces the first one, but only the first response says whether the player is new', async () => {
-  answerStart('first', true)
-  await refusalOf(useStartPhone, { phone: '(555) 123-4567', referralCode: ' ANA25 ' })
-  answerStart('second', false)
-  await refusalOf(useResendCode, undefined)
+  mockStartResponse('first', true)
+  await errorMessageOf(useStartPhone, { phone: '(555) 123-4567', referralCode: ' ANA25 ' })
+  mockStartResponse('second', false)
+  await errorMessageOf(useResendCode, undefined)
   for (const [request] of jest.mocked(executeAuthStrategy).mock.calls) {
     expect(request.auth_execution_request).toMatchObject({
       referral_code: 'ANA25',
@@ -90,7 +90,7 @@ test('a resent code replaces the first one, but only the first response says whe
     })
   }
   jest.mocked(verifyAuthStrategy).mockResolvedValueOnce({ result: 'success', ...TOKENS })
-  expect(await refusalOf(useVerifyCode, { code: ' 12345 ' })).toBeUndefined()
+  expect(await errorMessageOf(useVerifyCode, { code: ' 12345 ' })).toBeUndefined()
   expect(verifyAuthStrategy).toHaveBeenCalledWith(
     expect.objectContaining({ verification_session_id: 'second', token: '12345' }),
   )
@@ -98,28 +98,28 @@ test('a resent code replaces the first one, but only the first response says whe
 })
 
 test('a new player who requests a second code for the same number still counts as new', async () => {
-  answerStart('first', true)
-  await refusalOf(useStartPhone, { phone: '5551234567' })
-  answerStart('second', false)
-  await refusalOf(useStartPhone, { phone: '(555) 123-4567' })
+  mockStartResponse('first', true)
+  await errorMessageOf(useStartPhone, { phone: '5551234567' })
+  mockStartResponse('second', false)
+  await errorMessageOf(useStartPhone, { phone: '(555) 123-4567' })
   expect(useAuthFlow.getState()).toMatchObject({
     verificationSessionId: 'second',
     isNewPlayer: true,
   })
-  answerStart('other', false)
-  await refusalOf(useStartPhone, { phone: '5550000000' })
+  mockStartResponse('other', false)
+  await errorMessageOf(useStartPhone, { phone: '5550000000' })
   expect(useAuthFlow.getState().isNewPlayer).toBe(false)
 })
 
 test('only the latest code request counts, even if an earlier one is answered after it', async () => {
-  let answerWrong = () => {}
+  let respondToWrongNumber = () => {}
   const answer = { result: 'success', auth_strategy_identifier_id: '31' } as const
   jest.mocked(executeAuthStrategy).mockReturnValueOnce(
     new Promise(resolve => {
-      answerWrong = () => resolve({ ...answer, verification_session_id: 'wrong' })
+      respondToWrongNumber = () => resolve({ ...answer, verification_session_id: 'wrong' })
     }),
   )
-  answerStart('right', false)
+  mockStartResponse('right', false)
   // The player left the form while the request for the wrong number was in flight, and opened it again.
   const [left, opened] = [
     renderHook(useStartPhone, { wrapper }),
@@ -128,7 +128,7 @@ test('only the latest code request counts, even if an earlier one is answered af
   await act(async () => {
     const wrong = left.result.current.mutateAsync({ phone: '5550000000' }).catch(() => undefined)
     await opened.result.current.mutateAsync({ phone: '5551234567' })
-    answerWrong()
+    respondToWrongNumber()
     await wrong
   })
   const right = { phone: '5551234567', verificationSessionId: 'right' }
@@ -136,7 +136,7 @@ test('only the latest code request counts, even if an earlier one is answered af
 })
 
 test('a code is never sent to the service if no sign-in is in progress', async () => {
-  expect(await refusalOf(useVerifyCode, { code: '12345' })).toBe(
+  expect(await errorMessageOf(useVerifyCode, { code: '12345' })).toBe(
     'Your session expired — enter your phone number again.',
   )
   expect(verifyAuthStrategy).not.toHaveBeenCalled()
@@ -152,10 +152,10 @@ test.each([
 ])(
   'the error message blames a typed code only if the service has refused it: the service %s',
   async (_case, answer, told) => {
-    answerStart('first', false)
-    await refusalOf(useStartPhone, { phone: '5551234567' })
+    mockStartResponse('first', false)
+    await errorMessageOf(useStartPhone, { phone: '5551234567' })
     jest.mocked(verifyAuthStrategy).mockImplementationOnce(answer)
-    expect(await refusalOf(useVerifyCode, { code: '12345' })).toBe(told)
+    expect(await errorMessageOf(useVerifyCode, { code: '12345' })).toBe(told)
   },
 )
 
@@ -165,29 +165,31 @@ test.each([
 ])('signing in fails with an error message if %s', async (_case, start) => {
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'success', ...TOKENS })
   mockApi.refresh.mockImplementationOnce(start)
-  expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })).toBe(
+  expect(await errorMessageOf(useSignIn, { identifier: 'rosa', password: 'secret' })).toBe(
     'We couldn’t keep you signed in on this device. Try again.',
   )
   expect(APIOverrides.logoutApp).toHaveBeenCalled()
-  expect(mockApi.end).toHaveBeenCalled()
+  expect(mockApi.endSession).toHaveBeenCalled()
 })
 
 test('a refused password doesn’t sign out the current player', async () => {
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'fail', message: 'Too many tries.' })
-  expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'no' })).toBe('Too many tries.')
+  expect(await errorMessageOf(useSignIn, { identifier: 'rosa', password: 'no' })).toBe(
+    'Too many tries.',
+  )
   expect(APIOverrides.logoutApp).not.toHaveBeenCalled()
 })
 
 test('a sign-in response is ignored if the player has left the form', async () => {
   let page = 'form'
-  tellPage(() => page)
+  setCurrentPageGetter(() => page)
   jest.mocked(authLogin).mockImplementationOnce(async () => {
     page = 'markets'
     return { result: 'success', ...TOKENS }
   })
-  await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })
+  await errorMessageOf(useSignIn, { identifier: 'rosa', password: 'secret' })
   expect(APIOverrides.authenticateApp).not.toHaveBeenCalled()
-  tellPage(() => undefined)
+  setCurrentPageGetter(() => undefined)
 })
 
 test('signing out unregisters the device first, and succeeds even if the next session can’t start', async () => {
@@ -197,11 +199,11 @@ test('signing out unregisters the device first, and succeeds even if the next se
     order.push('log out')
     return { result: 'success' }
   })
-  mockApi.end.mockImplementationOnce(() => void order.push('end'))
+  mockApi.endSession.mockImplementationOnce(() => void order.push('end'))
   mockApi.refresh.mockRejectedValueOnce(new Error('no service'))
   useAuthFlow.setState({ phone: '5551234567' })
 
-  expect(await refusalOf(useSignOut, undefined)).toBeUndefined()
+  expect(await errorMessageOf(useSignOut, undefined)).toBeUndefined()
   expect(order).toEqual(['release', 'log out', 'end'])
   expect(useAuthFlow.getState().phone).toBe('')
 })

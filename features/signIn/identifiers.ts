@@ -1,4 +1,4 @@
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 
 /** Players sign in with an identifier: a phone number, an e-mail address or a username. */
 
@@ -10,7 +10,7 @@ export function rawPhone(text: string): string {
 
 /** Formats a phone number while it is typed: "(555) 123-4567". The country code isn't part of it. */
 export function formatPhone(text: string, caret?: number): string {
-  const digits = typedDigits(text, PHONE_DIGITS, caret)
+  const digits = limitDigits(text, PHONE_DIGITS, caret)
   const [area, exchange, line] = [digits.slice(0, 3), digits.slice(3, 6), digits.slice(6)]
   if (!exchange) return area
   return `(${area}) ${exchange}${line && `-${line}`}`

@@ -1,5 +1,5 @@
-import { type AppPath, pathInApp } from '@quorvex/frame'
-import { decoded } from '@quorvex/platform/plainAddress'
+import { type AppPath, parseAppPath } from '@quorvex/frame'
+import { decodeUrlPart } from '@quorvex/platform/cleanUrl'
 
 const MARKETS = '/(tabs)/markets'
 
@@ -8,5 +8,5 @@ const MARKETS = '/(tabs)/markets'
  * may only lead to a page of this app.
  */
 export function safeNextPath(next: unknown, fallback: AppPath = MARKETS): AppPath {
-  return (typeof next === 'string' && pathInApp(decoded(next.trim()))) || fallback
+  return (typeof next === 'string' && parseAppPath(decodeUrlPart(next.trim()))) || fallback
 }

@@ -1,15 +1,15 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
-import { answerHere, enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
+import { sendSignInRequest, startSession } from './startSession'
 
 export function useSignIn() {
   const api = useApi()
   return useWrite({
     mutationFn: async ({ identifier, password }: { identifier: string; password: string }) => {
       const deviceId = await APIOverrides.getDistinctID()
-      const answer = await answerHere(() =>
+      const answer = await sendSignInRequest(() =>
         authLogin(
           { attribute: identifierAttribute(identifier) },
           { value: identifierValue(identifier), password },
@@ -17,7 +17,7 @@ export function useSignIn() {
       )
       const isRight = answer.result === 'success' && answer.access_token && answer.player_id
       if (!isRight) throw new Error(answer.message || 'That username or password didn’t work.')
-      await enterSession(answer, deviceId, api)
+      await startSession(answer, deviceId, api)
     },
     meta: {
       success: 'Signed in.',

@@ -1,10 +1,10 @@
 import { APIOverrides, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
 import { useAttributionStore } from '@quorvex/frame/attribution'
 import { useApi } from '@quorvex/frame/session'
-import { KeptBack, useWrite } from '@quorvex/frame/writes'
+import { NotSentError, useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
-import { answerHere, enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
+import { sendSignInRequest, startSession } from './startSession'
 
 /** The service's id for signing in with a texted code. */
 const PHONE_CODE_STRATEGY = '3'
@@ -22,10 +22,10 @@ export function useStartPhone() {
         { phone, referralCode, deviceId },
         'We couldn’t send a code to that number. Check it and try again — some numbers, like VoIP lines, can’t receive texts.',
       )
-      const { setSession, ...last } = useAuthFlow.getState()
+      const { setSession, ...previous } = useAuthFlow.getState()
       // A new player may have left the code screen while their code was being verified. They have an account
       // by now, but still need to fill in their profile.
-      const wasNew = last.phone === phone && last.isNewPlayer
+      const wasNew = previous.phone === phone && previous.isNewPlayer
       setSession({
         phone,
         referralCode,
@@ -41,9 +41,9 @@ export function useStartPhone() {
 export function useResendCode() {
   return useWrite({
     mutationFn: async () => {
-      const { phone, referralCode, deviceId: usedId, setSession } = useAuthFlow.getState()
+      const { phone, referralCode, deviceId: storedDeviceId, setSession } = useAuthFlow.getState()
       if (!phone) throw new Error('Enter your phone number again.')
-      const deviceId = usedId ?? (await APIOverrides.getDistinctID())
+      const deviceId = storedDeviceId ?? (await APIOverrides.getDistinctID())
       // Keep `isNewPlayer` from the first code: the account may exist by now, if the
       // response to a verification was lost.
       const { isNewPlayer: _, ...session } = await sendCode(
@@ -66,7 +66,7 @@ export function useVerifyCode() {
         throw new Error('Your session expired — enter your phone number again.')
       }
       const deviceId = flow.deviceId ?? (await APIOverrides.getDistinctID())
-      const answer = await answerHere(() =>
+      const answer = await sendSignInRequest(() =>
         verifyAuthStrategy({
           auth_strategy_identifier_id: authStrategyIdentifierId,
           verification_session_id: verificationSessionId,
@@ -76,7 +76,7 @@ export function useVerifyCode() {
       )
       const isRight = answer.result !== 'fail' && answer.access_token && answer.player_id
       if (!isRight) throw new Error('That code didn’t work. Check it, or send a new one.')
-      await enterSession(answer, deviceId, api)
+      await startSession(answer, deviceId, api)
     },
     onSuccess: () => useAttributionStore.getState().clear(),
     // The code field shows the error.
@@ -90,7 +90,7 @@ let lastRequest: CodeRequest | undefined
  * Requests a code. Only the latest request counts, because the player may have corrected the number since.
  * Earlier ones throw when their response arrives.
  */
-async function sendCode(request: CodeRequest, refusal: string) {
+async function sendCode(request: CodeRequest, refusedMessage: string) {
   lastRequest = request
   const { phone, referralCode, deviceId } = request
   const answer = await executeAuthStrategy({
@@ -102,8 +102,9 @@ async function sendCode(request: CodeRequest, refusal: string) {
       attributes: [{ attribute: 'phone', value: phone, is_valid: true }],
     },
   })
-  if (request !== lastRequest) throw new KeptBack()
-  if (answer.result !== 'success' || !answer.verification_session_id) throw new Error(refusal)
+  if (request !== lastRequest) throw new NotSentError()
+  if (answer.result !== 'success' || !answer.verification_session_id)
+    throw new Error(refusedMessage)
   return {
     verificationSessionId: answer.verification_session_id,
     authStrategyIdentifierId: answer.auth_strategy_identifier_id,

@@ -23,15 +23,18 @@ export function referralHint(
   if (!settled) return {}
   if (isError) return { hint: 'We couldn’t check that code. If it’s right, it still counts.' }
   if (!data) return { error: 'We don’t recognise that code. Check it, or leave it blank.' }
-  return { hint: offerOf(data) }
+  return { hint: describeReferral(data) }
 }
 
-function offerOf({ referrer, company, promo }: ReferralLookup): string {
+function describeReferral({ referrer, company, promo }: ReferralLookup): string {
   const sender = referrer?.username || company?.name
-  return (sender ? `${sender} — ` : '') + reward(promo)
+  return (sender ? `${sender} — ` : '') + describeReward(promo)
 }
 
-function reward({ visible_description, type }: NonNullable<ReferralLookup['promo']> = {}): string {
+function describeReward({
+  visible_description,
+  type,
+}: NonNullable<ReferralLookup['promo']> = {}): string {
   if (!visible_description) return 'code applied.'
   return type === 'referral_sweepstakes'
     ? `${visible_description} Verify your identity to enter.`

@@ -5,7 +5,7 @@ import { useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
 
 export function useSignOut() {
-  const { end, refresh } = useApi()
+  const { endSession, refresh } = useApi()
   return useWrite({
     mutationFn: async () => {
       // Must come first: unregistering the device for push notifications needs the player's access token.
@@ -13,7 +13,7 @@ export function useSignOut() {
       // Clear the session before re-rendering: the user may close the app right after pressing "Sign out".
       await APIOverrides.logoutApp()
       useAuthFlow.getState().reset()
-      end()
+      endSession()
       // The player is signed out even if the session for visitors can't start yet.
       await refresh().catch(() => undefined)
     },

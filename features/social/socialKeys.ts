@@ -11,7 +11,7 @@ export const socialKeys = {
   profile: (playerId: Id = '') => ['social', 'profile', String(playerId)] as const,
   network: (type: AnchorType, key = '') => ['social', 'network', type, key] as const,
   networkSummary: (type: AnchorType, keys: string[]) =>
-    ['social', 'network-summary', type, inOneOrder(keys)] as const,
+    ['social', 'network-summary', type, sortAndJoin(keys)] as const,
   feeds: ['social', 'feed'] as const,
   feed: (scope: string) => [...socialKeys.feeds, scope] as const,
 }
@@ -19,6 +19,6 @@ export const socialKeys = {
 export type FollowList = 'followers' | 'following'
 
 /** Sorts the keys, so that screens with the same ones in another order share a cache entry. */
-function inOneOrder(keys: string[]): string {
+function sortAndJoin(keys: string[]): string {
   return [...keys].sort((one, other) => (one < other ? -1 : 1)).join('|')
 }

@@ -48,7 +48,7 @@ const withCache = {
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
   ),
 }
-const asked = (what: string) => mockAnswer.mock.calls.filter(([call]) => call === what).length
+const callCount = (what: string) => mockAnswer.mock.calls.filter(([call]) => call === what).length
 
 beforeEach(() => {
   mockAnswer.mockReset()
@@ -66,11 +66,11 @@ test('a group is refetched after joining it, but not after deleting it', async (
   await waitFor(() => expect(page.result.current.group.data).toBeDefined())
 
   await act(async () => void (await page.result.current.join.mutateAsync('ABCD2345')))
-  await waitFor(() => expect(asked('group')).toBe(2))
+  await waitFor(() => expect(callCount('group')).toBe(2))
 
   await act(async () => void (await page.result.current.remove.mutateAsync()))
   page.rerender({})
-  expect(asked('group')).toBe(2)
+  expect(callCount('group')).toBe(2)
 })
 
 test('leaving a group removes it from the list at once, and joining it again adds it', async () => {
@@ -169,5 +169,5 @@ test('the last choice is shown until it fails, whatever is refetched in the mean
   shows(true)
   await act(async () => ends[2]?.refuse(new Error('Down')))
   shows(false)
-  expect(['hide', 'show'].map(asked)).toEqual([2, 1])
+  expect(['hide', 'show'].map(callCount)).toEqual([2, 1])
 })

@@ -1,8 +1,8 @@
 /** How a player found the app: the referral code and campaign that brought them, and what the code offers. */
 
-export { readOfferAhead, useReferralInfo, useReferralLookup } from './referralLookup'
+export { prefetchOffer, useReferralInfo, useReferralLookup } from './referralLookup'
 export {
-  asReferralCode,
+  parseReferralCode,
   useAttributionStore,
   useEffectiveReferralCode,
   useHydrateAttribution,

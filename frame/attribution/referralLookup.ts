@@ -4,8 +4,8 @@ import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { effectiveCode, useAttributionStore, useEffectiveReferralCode } from './store'
 
-const SHORTEST_CODE = 3
-const TYPING_REST_MS = 350
+const MIN_CODE_LENGTH = 3
+const TYPING_DEBOUNCE_MS = 350
 
 /** Looks up what the referral code of this visit offers. Without one, the app's default code counts. */
 export function useReferralInfo() {
@@ -16,8 +16,8 @@ export function useReferralInfo() {
 /** Checks a code while it is typed. */
 export function useReferralLookup(text: string) {
   const typed = text.trim()
-  const code = useDebounced(typed, TYPING_REST_MS)
-  const isLongEnough = code.length >= SHORTEST_CODE
+  const code = useDebounced(typed, TYPING_DEBOUNCE_MS)
+  const isLongEnough = code.length >= MIN_CODE_LENGTH
   const { data, isFetching, isError } = useLookup(code, isLongEnough)
   return {
     data,
@@ -25,13 +25,13 @@ export function useReferralLookup(text: string) {
     isError,
     /** Whether `data` and `isError` belong to the text that is typed now. */
     settled: isLongEnough && code === typed && !isFetching,
-    tooShort: typed !== '' && typed.length < SHORTEST_CODE,
+    tooShort: typed !== '' && typed.length < MIN_CODE_LENGTH,
   }
 }
 
-function useLookup(code: string, isWanted: boolean) {
+function useLookup(code: string, isEnabled: boolean) {
   const { ready } = useApi()
-  return useQuery({ ...lookupQuery(code), enabled: ready && isWanted })
+  return useQuery({ ...lookupQuery(code), enabled: ready && isEnabled })
 }
 
 function lookupQuery(code: string) {
@@ -48,7 +48,7 @@ function lookupQuery(code: string) {
  * Prefetches the offer for the welcome text. Its length depends on the offer, so a late
  * response would move everything below it.
  */
-export async function readOfferAhead(queryClient: QueryClient): Promise<void> {
+export async function prefetchOffer(queryClient: QueryClient): Promise<void> {
   await useAttributionStore.getState().hydrate()
   const code = effectiveCode(useAttributionStore.getState().code)
   if (code) await queryClient.prefetchQuery(lookupQuery(code))

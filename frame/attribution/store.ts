@@ -7,7 +7,7 @@ const STORAGE_KEY = 'attribution_v1'
 const CODE_LIFETIME_MS = 30 * 24 * 3_600_000
 
 /** The service refuses the whole sign-in if the code is longer. */
-const LONGEST_CODE = 100
+const MAX_CODE_LENGTH = 100
 
 /** How the player found the app: a friend's code, and the campaign that brought them. */
 type AttributionRecord = {
@@ -37,12 +37,12 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
       const stored = await readRecord()
       const captured = get()
       const isFresh = Date.now() - (stored.capturedAt ?? 0) < CODE_LIFETIME_MS
-      const isKept = isFresh && asReferralCode(stored.code)
-      const code = captured.code ? captured : isKept ? stored : {}
+      const isStoredCodeValid = isFresh && parseReferralCode(stored.code)
+      const code = captured.code ? captured : isStoredCodeValid ? stored : {}
       set({
         code: code.code,
         capturedAt: code.capturedAt,
-        utm: joined(stored.utm, captured.utm),
+        utm: merged(stored.utm, captured.utm),
         hydrated: true,
       })
       // Only write after the stored record has been read, because earlier the write would have replaced it.
@@ -50,11 +50,11 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
     },
 
     capture(givenCode, utm) {
-      const code = asReferralCode(givenCode)
+      const code = parseReferralCode(givenCode)
       const isNewCode = Boolean(code) && code !== get().code
       if (!isNewCode && Object.keys(utm).length === 0) return
       if (isNewCode) set({ code, capturedAt: Date.now() })
-      set({ utm: joined(get().utm, utm) })
+      set({ utm: merged(get().utm, utm) })
       if (get().hydrated) write()
     },
 
@@ -85,9 +85,9 @@ export function effectiveCode(captured: string | undefined): string | undefined 
 }
 
 /** Returns the referral code in a link's parameter, or undefined if it can't be a code. */
-export function asReferralCode(text: string | undefined): string | undefined {
+export function parseReferralCode(text: string | undefined): string | undefined {
   const code = text?.trim()
-  return code && code.length <= LONGEST_CODE ? code : undefined
+  return code && code.length <= MAX_CODE_LENGTH ? code : undefined
 }
 
 async function readRecord(): Promise<AttributionRecord> {
@@ -99,6 +99,6 @@ async function readRecord(): Promise<AttributionRecord> {
   }
 }
 
-function joined(before?: Record<string, string>, after?: Record<string, string>) {
+function merged(before?: Record<string, string>, after?: Record<string, string>) {
   return before || after ? { ...before, ...after } : undefined
 }

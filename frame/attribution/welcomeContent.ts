@@ -26,7 +26,7 @@ export function welcomeContent(lookup: ReferralLookup | null | undefined): Welco
   const company = lookup?.company?.name
   const friend = lookup?.referrer?.username
   // A chance to win must never read like a promise of money.
-  if (isDraw(promo)) {
+  if (isSweepstakes(promo)) {
     const sender = friend || company
     return {
       kind: 'sweepstakes',
@@ -35,7 +35,7 @@ export function welcomeContent(lookup: ReferralLookup | null | undefined): Welco
         'Sign up and verify your identity to reveal it. Every entry wins a random amount between $2 and $500 in promo funds to trade with — $500 is the maximum, not the usual prize.',
     }
   }
-  const grant = grantOf(promo)
+  const grant = formatGrant(promo)
   if (company) {
     return {
       kind: 'company',
@@ -60,14 +60,14 @@ export function welcomeContent(lookup: ReferralLookup | null | undefined): Welco
   }
 }
 
-function isDraw({ type = '', visible_description = '' }: Promo): boolean {
+function isSweepstakes({ type = '', visible_description = '' }: Promo): boolean {
   return (
     ['referral_sweepstakes', 'promo_sweepstakes'].includes(type) ||
     /\bup to\b/i.test(visible_description)
   )
 }
 
-function grantOf({ amount: dollars = 0, amount_type }: Promo): string | undefined {
+function formatGrant({ amount: dollars = 0, amount_type }: Promo): string | undefined {
   if (dollars <= 0) return undefined
   const text = `$${Number.isInteger(dollars) ? dollars : dollars.toFixed(2)}`
   return amount_type === 'FOR_MONEY' ? text : `${text} in promo funds`

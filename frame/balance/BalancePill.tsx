@@ -1,11 +1,19 @@
 import { useActiveBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Icon, Reach, radius, reachOf, spacing, Text, useTheme } from '@quorvex/ui'
+import {
+  Icon,
+  radius,
+  spacing,
+  Text,
+  TouchExtension,
+  touchExtensionFor,
+  useTheme,
+} from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
+import { BalanceAmount } from './BalanceAmount'
 import { BalanceSheet } from './BalanceSheet'
-import { BALANCE_KINDS, kindColors, markedMoney } from './balanceKinds'
-import { PurseAmount } from './PurseAmount'
+import { BALANCE_LABELS, balanceColors, formatMoneyWithMark } from './balanceKinds'
 
 type BalancePillProps = {
   size?: keyof typeof SIZES
@@ -35,11 +43,11 @@ export function BalancePill({
   const [isSheetOpen, setIsSheetOpen] = useState(false)
   if (!authenticated) return null
 
-  const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
-  const { text, ...room } = SIZES[size]
-  const { background, chevron } = kindColors(theme, kind)
-  const available = `${markedMoney(amount ?? 0, mark)} available`
-  const spoken = onOrder
+  const { currency, mark, spokenName, source } = BALANCE_LABELS[kind]
+  const { text, ...sizeStyle } = SIZES[size]
+  const { background, chevron } = balanceColors(theme, kind)
+  const available = `${formatMoneyWithMark(amount ?? 0, mark)} available`
+  const spokenLabel = onOrder
     ? `Trading with ${source}, ${available}. Change`
     : `${spokenName}, ${available}. Open your wallet`
 
@@ -53,7 +61,7 @@ export function BalancePill({
             ? 'Loading your balance'
             : amount === undefined
               ? 'Your balance isn’t known yet. Open your wallet'
-              : spoken
+              : spokenLabel
         }
         hitSlop={spacing.sm}
         onPress={() => setIsSheetOpen(true)}
@@ -63,19 +71,19 @@ export function BalancePill({
           justifyContent: 'center',
           alignSelf: 'flex-start',
           gap: spacing.xs,
-          ...room,
+          ...sizeStyle,
           paddingHorizontal: spacing.md,
           borderRadius: radius.pill,
           backgroundColor: pressed ? theme.colors.border : background,
         })}
       >
-        <Reach y={reachOf(room.height)} />
+        <TouchExtension y={touchExtensionFor(sizeStyle.height)} />
         {onOrder && isLoading ? (
           <Text variant="caption" color="textSecondary">
             Loading your balance
           </Text>
         ) : (
-          <PurseAmount amount={amount} currency={currency} size={text} />
+          <BalanceAmount amount={amount} currency={currency} size={text} />
         )}
         {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>

@@ -25,8 +25,8 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
-import { BALANCE_KINDS } from './balanceKinds'
-import { PurseAmount } from './PurseAmount'
+import { BalanceAmount } from './BalanceAmount'
+import { BALANCE_LABELS } from './balanceKinds'
 
 type BalanceSheetProps = {
   visible: boolean
@@ -61,7 +61,7 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
     amount: balance && (balance[BALANCES[kind].field] ?? 0),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
-    locked: saveSetting.isPending,
+    isWaiting: saveSetting.isPending,
     saving: saveSetting.isPending && kind !== current,
     onPress: () => {
       if (preference && kind !== current) {
@@ -103,7 +103,7 @@ type BalanceOptionProps = {
   selected: boolean
   disabled: boolean
   /** Whether it can't be selected right now, because another choice is still being saved. */
-  locked: boolean
+  isWaiting: boolean
   saving: boolean
   onPress: () => void
 }
@@ -114,18 +114,18 @@ function BalanceOption({
   caption,
   selected,
   disabled,
-  locked,
+  isWaiting,
   saving,
   onPress,
 }: BalanceOptionProps) {
   const { colors } = useTheme().theme
-  const { label, currency } = BALANCE_KINDS[kind]
+  const { label, currency } = BALANCE_LABELS[kind]
   return (
     <Pressable
       role="radio"
       aria-checked={selected}
-      aria-disabled={disabled || locked}
-      disabled={disabled || locked}
+      aria-disabled={disabled || isWaiting}
+      disabled={disabled || isWaiting}
       testID={`balance-${kind}`}
       onPress={onPress}
       style={{
@@ -144,7 +144,7 @@ function BalanceOption({
           {label}
         </Text>
         {saving && <Spinner />}
-        <PurseAmount amount={amount} currency={currency} />
+        <BalanceAmount amount={amount} currency={currency} />
       </HStack>
       <Text variant="caption" color="textSecondary">
         {caption}

@@ -2,4 +2,4 @@
 
 export { BalancePill } from './BalancePill'
 export { BalanceSheet } from './BalanceSheet'
-export { BALANCE_KINDS, markedMoney } from './balanceKinds'
+export { BALANCE_LABELS, formatMoneyWithMark } from './balanceKinds'

@@ -1,28 +1,28 @@
 import { Button } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { View } from 'react-native'
-import type { ChartProps, DrawnChart } from './DrawnChart'
+import type { ChartProps, SvgChart } from './SvgChart'
 
-let drawnChart: typeof DrawnChart | undefined
+let loadedChart: typeof SvgChart | undefined
 
-const fetchDrawing = () => import('./DrawnChart')
+const loadSvgChart = () => import('./SvgChart')
 
 /** A chart whose code is loaded separately, so that the app's first page appears sooner. */
 export function Chart(props: ChartProps) {
-  const [Drawn, setDrawn] = useState(() => drawnChart)
+  const [ChartComponent, setChartComponent] = useState(() => loadedChart)
   const [hasFailed, setHasFailed] = useState(false)
   useEffect(() => {
-    if (Drawn || hasFailed) return
-    fetchDrawing().then(
+    if (ChartComponent || hasFailed) return
+    loadSvgChart().then(
       fetched => {
-        drawnChart = fetched.DrawnChart
-        setDrawn(() => fetched.DrawnChart)
+        loadedChart = fetched.SvgChart
+        setChartComponent(() => fetched.SvgChart)
       },
       () => setHasFailed(true),
     )
-  }, [Drawn, hasFailed])
+  }, [ChartComponent, hasFailed])
 
-  if (Drawn) return <Drawn {...props} />
+  if (ChartComponent) return <ChartComponent {...props} />
   return (
     <View style={{ height: props.height, alignItems: 'center', justifyContent: 'center' }}>
       {hasFailed && (

@@ -1,6 +1,6 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
-import { localDate } from './localDate'
+import { formatLocalDate } from './localDate'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
@@ -8,7 +8,7 @@ const DAY_MS = 24 * HOUR_MS
 const WEEK_MS = 7 * DAY_MS
 
 /** Returns an age for a sentence: "12 minutes ago". Without a date it is "just now". */
-export function timeSince(value: DateValue, now = serviceTime().getTime()): string {
+export function formatTimeSince(value: DateValue, now = serviceTime().getTime()): string {
   const minutes = Math.floor(ageOf(value ?? now, now) / MINUTE_MS)
   if (minutes < 1) return 'just now'
   if (minutes === 1) return '1 minute ago'
@@ -18,10 +18,10 @@ export function timeSince(value: DateValue, now = serviceTime().getTime()): stri
 }
 
 /** Returns an age to show beside a name: "now", "5m", "3h", "12d". */
-export function shortAge(value: DateValue, now = serviceTime().getTime()): string {
+export function formatShortAge(value: DateValue, now = serviceTime().getTime()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
-  return age < MINUTE_MS ? 'now' : inLargestUnit(age)
+  return age < MINUTE_MS ? 'now' : formatInLargestUnit(age)
 }
 
 /** Returns an age for a list that covers weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
@@ -29,8 +29,8 @@ export function relativeTime(value: DateValue, now = serviceTime().getTime()): s
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
   if (age < 45_000) return 'just now'
-  if (age < DAY_MS) return inLargestUnit(age)
-  return localDate(value, age < WEEK_MS ? 'shortWeekday' : 'day')
+  if (age < DAY_MS) return formatInLargestUnit(age)
+  return formatLocalDate(value, age < WEEK_MS ? 'shortWeekday' : 'day')
 }
 
 /** Never negative, even if the device's clock is behind the service's. */
@@ -38,7 +38,7 @@ function ageOf(value: DateValue, now: number): number {
   return Math.max(0, now - timeOf(value))
 }
 
-function inLargestUnit(ms: number): string {
+function formatInLargestUnit(ms: number): string {
   const minutes = Math.floor(ms / MINUTE_MS)
   if (minutes < 60) return `${minutes}m`
   if (ms < DAY_MS) return `${Math.floor(minutes / 60)}h`

@@ -1,5 +1,5 @@
-import { relativeTime, shortAge, timeSince } from './ages'
-import { dateOfDay, dayKey, dayLabel } from './days'
+import { formatShortAge, formatTimeSince, relativeTime } from './ages'
+import { dayKey, dayLabel, parseDayKey } from './days'
 
 const SECOND = 1_000
 const MINUTE = 60 * SECOND
@@ -11,19 +11,19 @@ const NOW = new Date(2026, 2, 11, 15, 30)
 const ago = (ms: number) => NOW.getTime() - ms
 
 test.each([
-  [timeSince, 59 * SECOND, 'just now'],
-  [timeSince, MINUTE, '1 minute ago'],
-  [timeSince, 59 * MINUTE, '59 minutes ago'],
-  [timeSince, 119 * MINUTE, 'an hour ago'],
-  [timeSince, 2 * HOUR, '2 hours ago'],
-  [shortAge, -MINUTE, 'now'],
-  [shortAge, 59 * SECOND, 'now'],
-  [shortAge, MINUTE, '1m'],
-  [shortAge, HOUR - SECOND, '59m'],
-  [shortAge, HOUR, '1h'],
-  [shortAge, DAY - SECOND, '23h'],
-  [shortAge, DAY, '1d'],
-  [shortAge, 12 * DAY, '12d'],
+  [formatTimeSince, 59 * SECOND, 'just now'],
+  [formatTimeSince, MINUTE, '1 minute ago'],
+  [formatTimeSince, 59 * MINUTE, '59 minutes ago'],
+  [formatTimeSince, 119 * MINUTE, 'an hour ago'],
+  [formatTimeSince, 2 * HOUR, '2 hours ago'],
+  [formatShortAge, -MINUTE, 'now'],
+  [formatShortAge, 59 * SECOND, 'now'],
+  [formatShortAge, MINUTE, '1m'],
+  [formatShortAge, HOUR - SECOND, '59m'],
+  [formatShortAge, HOUR, '1h'],
+  [formatShortAge, DAY - SECOND, '23h'],
+  [formatShortAge, DAY, '1d'],
+  [formatShortAge, 12 * DAY, '12d'],
   [relativeTime, 44 * SECOND, 'just now'],
   [relativeTime, 5 * MINUTE, '5m'],
   [relativeTime, DAY, 'Tue'],
@@ -33,13 +33,13 @@ test.each([
 })
 
 test('the age of an invalid date is an empty string', () => {
-  expect([shortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
+  expect([formatShortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
 })
 
 // The tests run in an American time zone, where a key parsed as UTC would be the day before.
 test('a day key converts to the start of that day and back', () => {
-  expect(dayKey(dateOfDay('2026-03-11'))).toBe('2026-03-11')
-  expect(dateOfDay('2026-03-11').getHours()).toBe(0)
+  expect(dayKey(parseDayKey('2026-03-11'))).toBe('2026-03-11')
+  expect(parseDayKey('2026-03-11').getHours()).toBe(0)
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, formatDate, timeOf } from '@quorvex/ui'
-import { localDate } from './localDate'
+import { formatLocalDate } from './localDate'
 import { isThisWeek } from './moments'
 
 const DAY_MS = 86_400_000
@@ -14,7 +14,7 @@ export function dayKey(date: Date): DayKey {
   return `${date.getFullYear()}-${month}-${day}`
 }
 
-let known: { offset: number; zone: string | undefined } | undefined
+let cachedZone: { offset: number; zone: string | undefined } | undefined
 
 /**
  * Returns the device's time zone, such as "Europe/Paris". The service needs it
@@ -23,25 +23,25 @@ let known: { offset: number; zone: string | undefined } | undefined
 export function timeZone(): string | undefined {
   const offset = new Date().getTimezoneOffset()
   // Cached until the offset changes, because this creates a formatter, which is slow.
-  if (known?.offset !== offset) {
-    known = { offset, zone: new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined }
+  if (cachedZone?.offset !== offset) {
+    cachedZone = { offset, zone: new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined }
   }
-  return known.zone
+  return cachedZone.zone
 }
 
 /**
  * Returns the start of the day. Without a time, the key would be parsed as UTC,
  * which is the day before in America.
  */
-export function dateOfDay(day: DayKey): Date {
+export function parseDayKey(day: DayKey): Date {
   return new Date(`${day}T00:00:00`)
 }
 
 /** Adds days on the player's calendar. The time of day stays the same, even if the clocks change in between. */
-export function daysFrom(date: Date, days: number): Date {
-  const moved = new Date(date)
-  moved.setDate(moved.getDate() + days)
-  return moved
+export function addDays(date: Date, days: number): Date {
+  const result = new Date(date)
+  result.setDate(result.getDate() + days)
+  return result
 }
 
 /** Returns the heading for a day in a list of past entries: "Today", "Yesterday", "Thursday", "March 4". */
@@ -51,10 +51,10 @@ export function dayLabel(value: DateValue, now = serviceTime()): string {
   const daysAgo = Math.round((midnight(now) - midnight(date)) / DAY_MS)
   if (daysAgo <= 0) return 'Today'
   if (daysAgo === 1) return 'Yesterday'
-  return localDate(date, daysAgo < 7 ? 'weekday' : 'longDay')
+  return formatLocalDate(date, daysAgo < 7 ? 'weekday' : 'longDay')
 }
 
-export function startText(start: DateValue, now = serviceTime().getTime()): string {
+export function formatStartTime(start: DateValue, now = serviceTime().getTime()): string {
   return formatDate(start, isThisWeek(start, now) ? 'dayTime' : 'full')
 }
 

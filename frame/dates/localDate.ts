@@ -5,7 +5,7 @@ import { isThisWeek } from './moments'
 const DAY = { month: 'short', day: 'numeric' } as const
 const TIME = { hour: 'numeric', minute: '2-digit' } as const
 
-const FORMS = {
+const FORMATS = {
   /** "Mar 4" */
   day: DAY,
   /** "March 4" */
@@ -30,7 +30,7 @@ const FORMS = {
   shortWeekday: { weekday: 'short' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>
 
-type LocalForm = keyof typeof FORMS
+type LocalFormat = keyof typeof FORMATS
 
 // Formatters are cached, because creating one takes longer than rendering a card. Each keeps the time zone in
 // which it was created, so there is one for each offset.
@@ -40,16 +40,16 @@ const formatters = new Map<string, Intl.DateTimeFormat>()
  * Formats a date in the player's language and time zone. Returns an empty
  * string for a missing or invalid date.
  */
-export function localDate(value: DateValue, form: LocalForm): string {
+export function formatLocalDate(value: DateValue, format: LocalFormat): string {
   const time = timeOf(value)
   if (Number.isNaN(time)) return ''
-  const needsDate = form === 'weekdayTime' && !isThisWeek(time, serviceTime())
-  return formatterOf(needsDate ? 'weekdayDayTime' : form).format(time)
+  const needsDate = format === 'weekdayTime' && !isThisWeek(time, serviceTime())
+  return formatterOf(needsDate ? 'weekdayDayTime' : format).format(time)
 }
 
-function formatterOf(form: LocalForm): Intl.DateTimeFormat {
-  const name = `${form} ${new Date().getTimezoneOffset()}`
-  const made = formatters.get(name) ?? new Intl.DateTimeFormat(undefined, FORMS[form])
-  formatters.set(name, made)
-  return made
+function formatterOf(format: LocalFormat): Intl.DateTimeFormat {
+  const name = `${format} ${new Date().getTimezoneOffset()}`
+  const formatter = formatters.get(name) ?? new Intl.DateTimeFormat(undefined, FORMATS[format])
+  formatters.set(name, formatter)
+  return formatter
 }

@@ -9,16 +9,16 @@ export function hasPassed(moment: DateValue, now: DateValue): boolean {
 }
 
 /** Returns the first of these times that is still to come, or Infinity if there is none. */
-export function nextOf(moments: number[], now: number): number {
+export function nextTimeAfter(moments: number[], now: number): number {
   return Math.min(...moments.filter(moment => moment > now))
 }
 
-export function minuteOf(now: number): number {
+export function startOfMinute(now: number): number {
   return Math.floor(now / MINUTE_MS) * MINUTE_MS
 }
 
 export function nextMinute(now: number): number {
-  return minuteOf(now) + MINUTE_MS
+  return startOfMinute(now) + MINUTE_MS
 }
 
 /** Whether the weekday is enough to tell the date. "Mon 4:30 PM" is read as the next Monday or the last one. */

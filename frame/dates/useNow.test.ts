@@ -10,7 +10,7 @@ const NOON = START - 20_000
 beforeEach(() => jest.useFakeTimers({ now: START }))
 afterEach(() => jest.useRealTimers())
 
-function follow(...moments: (number | undefined)[]) {
+function renderUseNow(...moments: (number | undefined)[]) {
   const draw = jest.fn()
   const { result, unmount } = renderHook(() => {
     draw()
@@ -21,7 +21,7 @@ function follow(...moments: (number | undefined)[]) {
 }
 
 test('useNow re-renders every minute and at the given moments', () => {
-  const { time, draws, pass, unmount } = follow(START + 5_000, START - 10_000, undefined)
+  const { time, draws, pass, unmount } = renderUseNow(START + 5_000, START - 10_000, undefined)
   expect(time()).toBe(10_000)
   pass(4_999)
   expect(draws()).toBe(1)
@@ -38,14 +38,14 @@ test('useNow re-renders every minute and at the given moments', () => {
 
 test('useNow shows the current time as soon as the app returns from the background', () => {
   const listen = jest.spyOn(AppState, 'addEventListener')
-  const { time } = follow(START + 5_000)
+  const { time } = renderUseNow(START + 5_000)
   jest.setSystemTime(START + 10 * MINUTE)
   act(() => listen.mock.calls[0]?.[1]('active'))
   expect(time()).toBe(10 * MINUTE)
 })
 
 test('useNow corrects a device clock that is hours fast, and continues from there', () => {
-  const { time, pass, unmount } = follow()
+  const { time, pass, unmount } = renderUseNow()
   const isNow = (now: number) => act(() => learnServiceTime(new Date(now).toUTCString()))
   isNow(START - 180 * MINUTE)
   expect(time()).toBe(-180 * MINUTE)

@@ -1,16 +1,16 @@
 import { UnansweredError } from '@quorvex/api'
 import { focusManager, QueryClient, QueryObserver } from '@tanstack/react-query'
-import { followRecords } from './followRecords'
-import { markChanged, markTold } from './marking'
-import { bringIn } from './patchAnswer'
+import { invalidateAfterPush, invalidateAfterWrite } from './invalidation'
+import { patchQuery } from './patchQuery'
 import type { RecordKey } from './records'
+import { watchRecords } from './watchRecords'
 
 let queryClient: QueryClient
 let stop: () => void
 
 beforeEach(() => {
   queryClient = new QueryClient()
-  stop = followRecords(queryClient)
+  stop = watchRecords(queryClient)
 })
 afterEach(() => {
   stop()
@@ -21,14 +21,14 @@ const BOOK = ['orderbook', 'x'] as const
 const CONTEST = ['engagements', 'detail', 'poll:1'] as const
 const CONTESTS = ['engagements', 'me', 'active', 'all'] as const
 
-const settle = () => new Promise(resolve => setTimeout(resolve))
+const waitForResponses = () => new Promise(resolve => setTimeout(resolve))
 const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
 
 test('a write makes the records stale that it changes, for players and visitors, and no others', async () => {
   const asVisitor = ['signedOut', ...CONTEST] as const
   const others = [['engagementCode', 'ABC'], BOOK] as const
   for (const key of [CONTEST, CONTESTS, asVisitor, ...others]) queryClient.setQueryData(key, {})
-  await markChanged(queryClient, 'contest')
+  await invalidateAfterWrite(queryClient, 'contest')
   expect([CONTEST, CONTESTS, asVisitor].map(isStale)).toEqual([true, true, true])
   expect(others.map(isStale)).toEqual([false, false])
 })
@@ -36,14 +36,14 @@ test('a write makes the records stale that it changes, for players and visitors,
 test('a push about one order book doesn’t make the others stale', () => {
   const other = ['orderbook', 'y'] as const
   for (const key of [BOOK, other]) queryClient.setQueryData(key, {})
-  markTold(queryClient, 'orderbook', 'x')
+  invalidateAfterPush(queryClient, 'orderbook', 'x')
   expect([BOOK, other].map(isStale)).toEqual([true, false])
 })
 
 test('visible contests and games are refetched every half minute until they end, along with the leaderboard', async () => {
   jest.useFakeTimers()
   stop()
-  stop = followRecords(queryClient)
+  stop = watchRecords(queryClient)
   const reads: string[] = []
   const show = (queryKey: RecordKey, answer: object) =>
     new QueryObserver(queryClient, {
@@ -77,7 +77,7 @@ test.each([
 ])('%s', async (_case, behindMs, looks) => {
   jest.useFakeTimers()
   stop()
-  stop = followRecords(queryClient)
+  stop = watchRecords(queryClient)
   const closes = Date.now() + 40_000
   const close_datetime = new Date(closes).toISOString()
   const read = jest.fn(async () => ({
@@ -101,7 +101,7 @@ test('records that need the player’s pushes are refetched every half minute wh
   jest.useFakeTimers()
   stop()
   let isLineUp = true
-  stop = followRecords(queryClient, () => isLineUp)
+  stop = watchRecords(queryClient, () => isLineUp)
   const read = jest.fn(async () => ({}))
   for (const queryKey of [['wallet', 'balance'], BOOK] as const) {
     new QueryObserver(queryClient, {
@@ -122,7 +122,7 @@ test('records that need the player’s pushes are refetched every half minute wh
 test('while bids keep changing a contest, refetches of its leaderboard are throttled', async () => {
   jest.useFakeTimers()
   stop()
-  stop = followRecords(queryClient)
+  stop = watchRecords(queryClient)
   const read = jest.fn(async () => ({}))
   new QueryObserver(queryClient, {
     queryKey: ['engagements', 'leaderboard', 'squares:1'],
@@ -144,7 +144,7 @@ test('while bids keep changing a contest, refetches of its leaderboard are throt
 test('polling doesn’t refetch a record that is still being fetched', async () => {
   jest.useFakeTimers()
   stop()
-  stop = followRecords(queryClient)
+  stop = watchRecords(queryClient)
   const read = jest.fn(
     () => new Promise<object>(resolve => void setTimeout(() => resolve({}), 45_000)),
   )
@@ -192,8 +192,8 @@ test('a write stays pending until its contest has been refetched, but doesn’t 
   show(CONTEST, () => new Promise(resolve => (answer = () => resolve({}))))
 
   const isDone = jest.fn()
-  const write = markChanged(queryClient, 'contest').then(isDone)
-  await settle()
+  const write = invalidateAfterWrite(queryClient, 'contest').then(isDone)
+  await waitForResponses()
   expect(isDone).not.toHaveBeenCalled()
   answer()
   await write
@@ -206,19 +206,19 @@ test('a write stays pending until its contest has been refetched, even after a f
   const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
   const leave = page.subscribe(() => {})
   const isDone = jest.fn()
-  void markChanged(queryClient, 'contest').then(isDone)
+  void invalidateAfterWrite(queryClient, 'contest').then(isDone)
   // This fetch started before the write, but isn't cancelled: a player who
   // presses often would never see any data.
   answers[0]?.resolve({ picks: 0 })
-  await settle()
+  await waitForResponses()
   expect(queryClient.getQueryData(CONTEST)).toEqual({ picks: 0 })
   leave()
   answers[1]?.reject(new UnansweredError('Down.'))
-  await settle()
+  await waitForResponses()
   expect(isDone).not.toHaveBeenCalled()
   void queryClient.refetchQueries({ queryKey: CONTEST })
   answers[2]?.resolve({ picks: 1 })
-  await settle()
+  await waitForResponses()
   expect(isDone).toHaveBeenCalled()
   expect(answers).toHaveLength(3)
 })
@@ -227,8 +227,8 @@ test('a page that can’t be loaded shows an error, even if a push arrived meanw
   const queryFn = jest.fn().mockRejectedValue(new UnansweredError('Down.'))
   const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
   const leave = page.subscribe(() => {})
-  markTold(queryClient, 'contests')
-  await settle()
+  invalidateAfterPush(queryClient, 'contests')
+  await waitForResponses()
   expect([page.getCurrentResult().status, queryFn.mock.calls.length]).toEqual(['error', 1])
   leave()
 })
@@ -243,7 +243,7 @@ test('a write starts another refetch when the first one hangs', async () => {
     staleTime: Number.POSITIVE_INFINITY,
   }).subscribe(() => {})
   const isDone = jest.fn()
-  void markChanged(queryClient, 'contest').then(isDone)
+  void invalidateAfterWrite(queryClient, 'contest').then(isDone)
   await jest.advanceTimersByTimeAsync(5_000)
   expect(isDone).not.toHaveBeenCalled()
   await jest.advanceTimersByTimeAsync(5_000)
@@ -259,7 +259,7 @@ test('a write whose page is closed waits only for the record of that page', asyn
     await queryClient.prefetchQuery({ queryKey, queryFn: () => reads(queryKey) })
   }
   reads.mockClear()
-  await markChanged(queryClient, 'contest', true, [...CONTEST, 'answer', '7'])
+  await invalidateAfterWrite(queryClient, 'contest', true, [...CONTEST, 'answer', '7'])
   expect(reads.mock.calls).toEqual([[CONTEST]])
 })
 
@@ -268,11 +268,11 @@ test('a fetch that started before a change doesn’t undo the change', async () 
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))
   queryClient.setQueryData(CONTEST, { title: 'Sunday' })
   const reading = queryClient.fetchQuery({ queryKey: CONTEST, queryFn })
-  bringIn<object>(queryClient, CONTEST, detail => ({ ...detail, isIn: true }))
+  patchQuery<object>(queryClient, CONTEST, detail => ({ ...detail, isIn: true }))
   expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Sunday', isIn: true })
   answer({ title: 'Monday' })
   await reading
-  await settle()
+  await waitForResponses()
   expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Monday', isIn: true })
 })
 
@@ -294,9 +294,9 @@ const INBOX = ['notificationsV2', 'inbox'] as const
 
 test('a record that is patched with the response of a write is refetched only if the write fails', async () => {
   queryClient.setQueryData(INBOX, {})
-  await markChanged(queryClient, 'inbox')
+  await invalidateAfterWrite(queryClient, 'inbox')
   expect(isStale(INBOX)).toBe(false)
-  await markChanged(queryClient, 'inbox', false)
+  await invalidateAfterWrite(queryClient, 'inbox', false)
   expect(isStale(INBOX)).toBe(true)
 })
 
@@ -307,11 +307,11 @@ test('a first fetch that started before a change is followed by a refetch', asyn
     queryKey: ['portfolioV2', 'me'],
     queryFn,
   }).subscribe(() => {})
-  await markChanged(queryClient, 'order')
+  await invalidateAfterWrite(queryClient, 'order')
   answers[0]?.({ orders: 0 })
-  await settle()
+  await waitForResponses()
   answers[1]?.({ orders: 1 })
-  await settle()
+  await waitForResponses()
   expect(queryClient.getQueryData(['portfolioV2', 'me'])).toEqual({ orders: 1 })
   expect(answers).toHaveLength(2)
   leave()

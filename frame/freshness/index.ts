@@ -3,16 +3,22 @@
  * refetches it. `useFreshness` starts this.
  */
 
-export { followRecords } from './followRecords'
-export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
-export { askForMissing, mayPass, nextTryMs } from './missing'
-export { nowAndThen } from './nowAndThen'
-export { bringIn, bringInAll, forgetNone, patchAnswer } from './patchAnswer'
+export {
+  invalidateAfterPush,
+  invalidateAfterWrite,
+  recordNameOf,
+  recordsWhere,
+  refetchRecords,
+} from './invalidation'
+export { patchCachedData, patchQueries, patchQuery, resetEmptyLists } from './patchQuery'
 export {
   type Change,
-  type OwnKey,
+  type PlayerRecordKey,
   type RecordKey,
   type RecordName,
   signedOutKey,
 } from './records'
-export { refresh } from './refresh'
+export { refetchQuery } from './refetchQuery'
+export { isTransient, retryDelayMs, retryFailedQueries } from './retries'
+export { throttle } from './throttle'
+export { watchRecords } from './watchRecords'

@@ -1,7 +1,7 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { ContentContainer, LongList } from '@quorvex/ui'
 import type { ComponentProps, ReactElement } from 'react'
-import { RestingList } from './RestingList'
+import { PauseWhenCovered } from './PauseWhenCovered'
 
 type LongPageProps = Omit<
   ComponentProps<typeof LongList<ReactElement>>,
@@ -15,14 +15,14 @@ type LongPageProps = Omit<
 export function LongPage({ rows, ...list }: LongPageProps) {
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
-      <RestingList>
+      <PauseWhenCovered>
         <LongList
           {...list}
           data={rows}
           keyExtractor={({ key }) => String(key)}
           renderItem={({ item }) => <ContentContainer width="wide">{item}</ContentContainer>}
         />
-      </RestingList>
+      </PauseWhenCovered>
     </AboveKeyboard>
   )
 }

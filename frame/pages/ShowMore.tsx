@@ -14,11 +14,11 @@ type ShowMoreProps = {
 export function ShowMore({ list, title = 'Show more' }: ShowMoreProps) {
   const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = list
   if (!hasNextPage) return null
-  const offer = isFetchNextPageError ? "Couldn't load more. Try again" : title
+  const label = isFetchNextPageError ? "Couldn't load more. Try again" : title
   return (
     <Button
       variant="ghost"
-      title={isFetchingNextPage ? 'Loading…' : offer}
+      title={isFetchingNextPage ? 'Loading…' : label}
       disabled={isFetchingNextPage}
       onPress={() => void fetchNextPage()}
     />

@@ -1,10 +1,10 @@
-import { type OwnKey, signedOutKey } from '@quorvex/frame/freshness'
+import { type PlayerRecordKey, signedOutKey } from '@quorvex/frame/freshness'
 import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { type UseQueryOptions, useInfiniteQuery, useQuery } from '@tanstack/react-query'
 
-type AccountQueryOptions<Answer, View> = Omit<UseQueryOptions<Answer, Error, View>, 'queryKey'> & {
-  queryKey: OwnKey
+type AccountQueryOptions<Data, View> = Omit<UseQueryOptions<Data, Error, View>, 'queryKey'> & {
+  queryKey: PlayerRecordKey
   enabled?: boolean
 }
 
@@ -12,7 +12,7 @@ type AccountQueryOptions<Answer, View> = Omit<UseQueryOptions<Answer, Error, Vie
  * Queries the player's own data. It fetches and returns data only while a player is signed in. After a
  * sign-out it uses a key under which nothing is cached, so a late response for the last player never shows.
  */
-export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOptions<Answer, View>) {
+export function useAccountQuery<Data, View = Data>(options: AccountQueryOptions<Data, View>) {
   const { authenticated } = useApi()
   return useQuery({
     ...options,
@@ -26,10 +26,10 @@ export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOpti
 /** A page of a list, with the cursor of the next page. The last page has none. */
 type Page = { next_cursor?: string | null }
 
-type AccountPagesOptions<Answer extends Page> = {
-  queryKey: OwnKey
+type AccountPagesOptions<Data extends Page> = {
+  queryKey: PlayerRecordKey
   /** Fetches the page at the cursor, or the first page without one. */
-  readPage: (cursor: string | undefined) => Promise<Answer>
+  fetchPage: (cursor: string | undefined) => Promise<Data>
   /** Whether visitors can read the list too. Players get it with additional details, such as whom they follow. */
   isPublic?: boolean
   enabled?: boolean
@@ -42,19 +42,19 @@ type AccountPagesOptions<Answer extends Page> = {
  * Queries a list of the player's own data, page by page. It isn't refetched when the player returns to the
  * app, so that the rows they are reading don't move.
  */
-export function useAccountPages<Answer extends Page>({
+export function useAccountPages<Data extends Page>({
   queryKey,
-  readPage,
+  fetchPage,
   isPublic = false,
   enabled = true,
   ...options
-}: AccountPagesOptions<Answer>) {
+}: AccountPagesOptions<Data>) {
   const { ready, authenticated } = useApi()
   return useInfiniteQuery({
     ...FEED_QUERY_OPTIONS,
     ...options,
     queryKey: authenticated ? queryKey : signedOutKey(queryKey),
-    queryFn: ({ pageParam }) => readPage(pageParam),
+    queryFn: ({ pageParam }) => fetchPage(pageParam),
     initialPageParam: undefined as string | undefined,
     getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,
     enabled: (authenticated || (isPublic && ready)) && enabled,

@@ -1,7 +1,7 @@
 import type { MarketType, PlayerBalance } from '@quorvex/api'
+import { BALANCES, type BalanceKind } from './balances'
 import { usePlayerSettings, useSettingsQuery } from './settings'
 import { useBalance } from './wallet'
-import { BALANCES, type BalanceKind } from './whatPays'
 
 /** The balance that funds the player's orders. */
 export type ActiveBalance = {

@@ -2,21 +2,21 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, useActiveBalance } from './activeBalance'
-export { keepingKnown } from './keepingKnown'
+export { BALANCES, type BalanceKind, balanceForMarket } from './balances'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export {
+  displayName,
   isAnonymous,
-  nameOf,
   type PlayerIdentity,
   usePlayerNames,
 } from './playerNames'
 export {
-  readLeagues,
-  readPlayerAhead,
-  readReferenceAhead,
-  useReferenceAhead,
-} from './readAhead'
+  fetchLeagues,
+  prefetchPlayer,
+  prefetchReferenceData,
+  usePrefetchReferenceData,
+} from './prefetch'
 export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
 export { useClaimReferralReward, useMyReferral } from './referral'
 export {
@@ -36,4 +36,4 @@ export { useSuggestions } from './suggestions'
 export { useViewerKey } from './viewerKey'
 export { useBalance, useWalletAccounts, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'
-export { BALANCES, type BalanceKind, whatPays } from './whatPays'
+export { withCachedFallback } from './withCachedFallback'

@@ -2,7 +2,7 @@
 export type OddsFormat = 'cents' | 'american' | 'percent'
 
 /** Words in the service's free-text options that stand for each format. The first format with a match counts. */
-const WORDS: Record<OddsFormat, string[]> = {
+const OPTION_WORDS: Record<OddsFormat, string[]> = {
   american: ['american'],
   percent: ['percent', 'implied', 'probability %'],
   cents: ['cents'],
@@ -11,6 +11,8 @@ const WORDS: Record<OddsFormat, string[]> = {
 /** Converts the service's option to a format. Unknown options count as cents. */
 export function normalizeOddsFormat(option = ''): OddsFormat {
   const text = option.toLowerCase()
-  const named = Object.entries(WORDS).find(([, words]) => words.some(word => text.includes(word)))
+  const named = Object.entries(OPTION_WORDS).find(([, words]) =>
+    words.some(word => text.includes(word)),
+  )
   return (named?.[0] as OddsFormat | undefined) ?? 'cents'
 }

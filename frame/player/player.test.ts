@@ -1,7 +1,7 @@
 import { activeBalance } from './activeBalance'
-import { identitiesById, identityOf, idsToAsk } from './playerNames'
-import { offeredLeagues } from './referenceData'
-import { quickAmounts, settingRows, tradingSettings, withChoices } from './settingRules'
+import { identitiesById, identityOf, idsToFetch } from './playerNames'
+import { activeLeagues } from './referenceData'
+import { applyChoices, quickAmounts, settingRows, tradingSettings } from './settingRules'
 
 test.each([
   ['promo', { promo_balance: 12.5 }, { amount: 12.5, label: 'Promo', empty: false }],
@@ -61,7 +61,7 @@ describe('player settings', () => {
       { name: 'unit_size', label: 'unit_size', group: 'trading', value: '20', isDefault: true },
     ])
     const chosen = ['50', '25'].map(value => ({ setting_id: '1', value }))
-    const latest = withChoices(answer, chosen)
+    const latest = applyChoices(answer, chosen)
     expect(settingRows(latest)).toMatchObject([{ value: '25', isDefault: false }])
     expect(tradingSettings(latest)).toMatchObject({ unitSize: 25 })
   })
@@ -77,7 +77,7 @@ describe('player settings', () => {
 
 describe('player names', () => {
   test('each player is looked up once, and anonymous players are not looked up', () => {
-    expect(idsToAsk([9, 42, '42', 10, undefined, '', 'anon:Falcon'])).toEqual(['10', '42', '9'])
+    expect(idsToFetch([9, 42, '42', 10, undefined, '', 'anon:Falcon'])).toEqual(['10', '42', '9'])
   })
 
   const known = identitiesById([
@@ -100,7 +100,7 @@ describe('player names', () => {
 })
 
 test('active leagues are sorted by priority, and those without one come last', () => {
-  const leagues = offeredLeagues([
+  const leagues = activeLeagues([
     { league_id: 1, status: 'active', priority: 2 },
     { league_id: 2, status: 'active' },
     { league_id: 3, status: 'retired', priority: 0 },

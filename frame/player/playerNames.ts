@@ -1,7 +1,7 @@
 import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
 import { keepPreviousData } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
-import { keepingKnown } from './keepingKnown'
+import { withCachedFallback } from './withCachedFallback'
 
 /** How a player is shown to others. */
 export type PlayerIdentity = {
@@ -24,12 +24,12 @@ const ANON_ID_PREFIX = 'anon:'
  * players, with a placeholder name.
  */
 export function usePlayerNames(ids: MaybeId[]) {
-  const asked = idsToAsk(ids)
+  const fetchedIds = idsToFetch(ids)
   const names = useAccountQuery({
-    queryKey: ['players', 'bulk', asked.join(',')],
-    queryFn: context => keepingKnown(() => playersById(asked), context),
+    queryKey: ['players', 'bulk', fetchedIds.join(',')],
+    queryFn: context => withCachedFallback(() => playersById(fetchedIds), context),
     select: identitiesById,
-    enabled: asked.length > 0,
+    enabled: fetchedIds.length > 0,
     staleTime: 600_000,
     gcTime: 1_800_000,
     // When the list of ids changes, the names that are already loaded stay visible.
@@ -47,12 +47,12 @@ async function playersById(ids: string[]): Promise<PlayerRecord[]> {
 export const isAnonymous = (id: MaybeId) => String(id).startsWith(ANON_ID_PREFIX)
 
 /** Returns the first name that isn't empty. Without one, the end of the id tells players apart. */
-export function nameOf(id: MaybeId, ...names: (string | undefined)[]): string {
+export function displayName(id: MaybeId, ...names: (string | undefined)[]): string {
   return names.find(Boolean) ?? `Player ${String(id ?? '').slice(-4) || '—'}`
 }
 
 /** Returns the ids to look up. Anonymous players and invalid ids are left out. */
-export function idsToAsk(ids: MaybeId[]): string[] {
+export function idsToFetch(ids: MaybeId[]): string[] {
   return [...new Set(ids.map(id => String(id ?? '')))]
     .filter(id => /^\d+$/.test(id))
     .sort((one, other) => (one < other ? -1 : 1))
@@ -68,7 +68,7 @@ export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): Pla
     return { playerId, name: playerId.slice(ANON_ID_PREFIX.length) || 'Anonymous', short: '—' }
   }
   const short = playerId.slice(-3).toUpperCase() || '—'
-  return known.get(playerId) ?? { playerId, name: nameOf(playerId), short }
+  return known.get(playerId) ?? { playerId, name: displayName(playerId), short }
 }
 
 function identityFrom(player: PlayerRecord): PlayerIdentity {
@@ -77,7 +77,7 @@ function identityFrom(player: PlayerRecord): PlayerIdentity {
   const fullName = [player.first_name, player.last_name].filter(Boolean).join(' ')
   return {
     playerId,
-    name: username ? `@${username}` : nameOf(playerId, fullName),
+    name: username ? `@${username}` : displayName(playerId, fullName),
     username,
     avatarUrl: player.profile_pic || player.image?.url || undefined,
     short: (username || fullName || playerId).slice(0, 3).toUpperCase(),

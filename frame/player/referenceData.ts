@@ -4,7 +4,7 @@ import { useApi } from '@quorvex/frame/session'
 import { queryOptions, useQuery } from '@tanstack/react-query'
 
 /** The priority of leagues without one, so that they come last. */
-const LAST = 999
+const LAST_PRIORITY = 999
 
 export const leaguesQuery = queryOptions({
   queryKey: ['reference', 'leagues'],
@@ -23,7 +23,7 @@ export function useLeagues() {
   const { ready } = useApi()
   return useQuery({
     ...leaguesQuery,
-    select: answer => offeredLeagues(answer.leagues),
+    select: answer => activeLeagues(answer.leagues),
     enabled: ready,
   })
 }
@@ -43,8 +43,8 @@ export function useMarketDefsMap(): Map<string, MarketDefinition> {
   return new Map(data.map(definition => [String(definition.market_id), definition]))
 }
 
-export function offeredLeagues(leagues: League[] = []): League[] {
+export function activeLeagues(leagues: League[] = []): League[] {
   return leagues
     .filter(({ status }) => status === 'active')
-    .sort((one, other) => (one.priority ?? LAST) - (other.priority ?? LAST))
+    .sort((one, other) => (one.priority ?? LAST_PRIORITY) - (other.priority ?? LAST_PRIORITY))
 }

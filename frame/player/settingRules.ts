@@ -1,6 +1,6 @@
-import type { PlayerSetting, SettingDefinition, SettingsAnswer } from '@quorvex/api'
+import type { PlayerSetting, SettingDefinition, SettingsResponse } from '@quorvex/api'
+import { type BalanceKind, isBalanceKind } from './balances'
 import { normalizeOddsFormat, type OddsFormat } from './oddsFormat'
-import { type BalanceKind, isBalanceKind } from './whatPays'
 
 export type TradingSettings = {
   /** The player's usual stake in dollars. */
@@ -48,7 +48,7 @@ const GROUPS = new Map<string, SettingGroup>([
   ['share_social', 'privacy'],
 ])
 
-export function tradingSettings({ settings = [], player_settings }: SettingsAnswer) {
+export function tradingSettings({ settings = [], player_settings }: SettingsResponse) {
   // Ignore the status: a setting that is no longer offered still applies.
   const chosen = (name: string) => {
     const definition = settings.find(({ setting }) => setting === name)
@@ -56,8 +56,12 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
   }
   const balance = chosen('balance_preference')
   return {
-    unitSize: amount(chosen('unit_size'), FALLBACK_SETTINGS.unitSize) || FALLBACK_SETTINGS.unitSize,
-    collarPct: Math.min(MAX_COLLAR_PCT, amount(chosen('collar_pct'), FALLBACK_SETTINGS.collarPct)),
+    unitSize:
+      parseAmount(chosen('unit_size'), FALLBACK_SETTINGS.unitSize) || FALLBACK_SETTINGS.unitSize,
+    collarPct: Math.min(
+      MAX_COLLAR_PCT,
+      parseAmount(chosen('collar_pct'), FALLBACK_SETTINGS.collarPct),
+    ),
     pricePreference: normalizeOddsFormat(chosen('price_preference')),
     balancePreference: isBalanceKind(balance) ? balance : FALLBACK_SETTINGS.balancePreference,
   } satisfies TradingSettings
@@ -66,12 +70,12 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
 export type Choice = { setting_id: string; value: string }
 
 /** Applies choices that are still being saved to the service's response. The latest choice comes last. */
-export function withChoices(answer: SettingsAnswer, chosen: Choice[]): SettingsAnswer {
+export function applyChoices(answer: SettingsResponse, chosen: Choice[]): SettingsResponse {
   const unsaved = chosen.map(({ setting_id, value }) => ({ setting_id, selected_option: value }))
   return { ...answer, player_settings: [...unsaved.reverse(), ...(answer.player_settings ?? [])] }
 }
 
-export function settingRows({ settings = [], player_settings }: SettingsAnswer): SettingRow[] {
+export function settingRows({ settings = [], player_settings }: SettingsResponse): SettingRow[] {
   return settings
     .filter(({ status }) => status === 'active')
     .map(definition => ({
@@ -107,7 +111,7 @@ function playersChoice({ setting_id }: SettingDefinition, choices: PlayerSetting
   )
 }
 
-function amount(text: string | undefined, fallback: number): number {
+function parseAmount(text: string | undefined, fallback: number): number {
   const number = Number.parseFloat(text ?? '')
   return Number.isFinite(number) && number >= 0 ? number : fallback
 }

@@ -1,15 +1,15 @@
-import { getMySettings, type SettingsAnswer, saveMySetting } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
-import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { getMySettings, type SettingsResponse, saveMySetting } from '@quorvex/api'
+import { patchQuery } from '@quorvex/frame/freshness'
+import { usePendingWrites, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
+  applyChoices,
   type Choice,
   FALLBACK_SETTINGS,
   settingRows,
   type TradingSettings,
   tradingSettings,
-  withChoices,
 } from './settingRules'
 
 /**
@@ -31,8 +31,8 @@ export function useSettingsQuery() {
 /** Returns the settings with the player's latest choices, even those that are still being saved. */
 function useLatestSettings() {
   const { data } = useSettingsQuery()
-  const chosen = useUnanswered<Choice>(settingsQuery.queryKey)
-  return data && withChoices(data, chosen)
+  const chosen = usePendingWrites<Choice>(settingsQuery.queryKey)
+  return data && applyChoices(data, chosen)
 }
 
 export function usePlayerSettings(): TradingSettings {
@@ -53,8 +53,8 @@ export function useSaveSetting() {
     mutationFn: ({ setting_id, value }: Choice) => saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
     onSuccess: (_answer, choice) =>
-      bringIn<SettingsAnswer>(queryClient, settingsQuery.queryKey, settings =>
-        withChoices(settings, [choice]),
+      patchQuery<SettingsResponse>(queryClient, settingsQuery.queryKey, settings =>
+        applyChoices(settings, [choice]),
       ),
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })

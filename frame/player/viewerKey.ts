@@ -1,4 +1,4 @@
-import { type OwnKey, type RecordKey, signedOutKey } from '@quorvex/frame/freshness'
+import { type PlayerRecordKey, type RecordKey, signedOutKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 
 /**
@@ -6,7 +6,7 @@ import { useApi } from '@quorvex/frame/session'
  * group. Visitors get another key, so signing in fetches the record again. Otherwise the player's own group
  * would look as if they weren't a member.
  */
-export function useViewerKey(key: OwnKey): RecordKey {
+export function useViewerKey(key: PlayerRecordKey): RecordKey {
   const { authenticated } = useApi()
   return authenticated ? key : signedOutKey(key)
 }

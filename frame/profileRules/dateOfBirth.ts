@@ -7,11 +7,11 @@ import { dateDigits } from '@quorvex/frame/dates'
 
 export const MIN_AGE = 18
 
-const OLDEST_YEAR = 1900
-const OLDEST_AGE = 120
+const MIN_YEAR = 1900
+const MAX_AGE = 120
 
-const TYPED = /^(\d{1,2})\/(\d{1,2})\/(\d{4})$/
-const FULLY_TYPED = /^\d{2}\/\d{2}\/\d{4}$/
+const DATE_INPUT = /^(\d{1,2})\/(\d{1,2})\/(\d{4})$/
+const COMPLETE_DATE_INPUT = /^\d{2}\/\d{2}\/\d{4}$/
 const ISO = /^(\d{4})-(\d{2})-(\d{2})/
 
 const NO_SUCH_DATE = 'That date doesn’t exist — check the month and day.'
@@ -24,8 +24,8 @@ export function maskDob(typed: string, caret?: number): string {
 }
 
 export function dobToISO(typed: string): string | undefined {
-  const [, month, day, year] = TYPED.exec(typed.trim()) ?? []
-  if (!month || !day || !year || Number(year) < OLDEST_YEAR) return undefined
+  const [, month, day, year] = DATE_INPUT.exec(typed.trim()) ?? []
+  if (!month || !day || !year || Number(year) < MIN_YEAR) return undefined
   const date = localDate(year, month, day)
   // 02/30 rolls over into March.
   if (date.getMonth() + 1 !== Number(month) || date.getDate() !== Number(day)) return undefined
@@ -39,7 +39,7 @@ export function formatDobDisplay(dob: string | null | undefined): string {
 
 /** Returns the age in whole years, for a date in either format. */
 function ageFromDob(dob: string, today = new Date()): number | undefined {
-  const born = readDate(dob)
+  const born = parseDob(dob)
   if (Number.isNaN(born.getTime())) return undefined
   const hadBirthday =
     today.getMonth() > born.getMonth() ||
@@ -49,16 +49,16 @@ function ageFromDob(dob: string, today = new Date()): number | undefined {
 
 /** Returns what is wrong with a completely typed date, and undefined while the player is still typing. */
 export function dobProblem(typed: string, today = new Date()): string | undefined {
-  if (!FULLY_TYPED.test(typed.trim())) return undefined
+  if (!COMPLETE_DATE_INPUT.test(typed.trim())) return undefined
   const age = dobToISO(typed) && ageFromDob(typed, today)
   if (typeof age !== 'number') return NO_SUCH_DATE
   if (age < 0) return 'That date is in the future.'
-  if (age > OLDEST_AGE) return 'Check the year.'
+  if (age > MAX_AGE) return 'Check the year.'
   return undefined
 }
 
 export function isDobValid(typed: string, today = new Date()): boolean {
-  return FULLY_TYPED.test(typed.trim()) && dobProblem(typed, today) === undefined
+  return COMPLETE_DATE_INPUT.test(typed.trim()) && dobProblem(typed, today) === undefined
 }
 
 /**
@@ -70,8 +70,8 @@ export function isUnderMinAge(dob: string | null | undefined, today = new Date()
   return age !== undefined && age < MIN_AGE
 }
 
-function readDate(dob: string): Date {
-  const [, month, day, year] = TYPED.exec(dob.trim()) ?? []
+function parseDob(dob: string): Date {
+  const [, month, day, year] = DATE_INPUT.exec(dob.trim()) ?? []
   if (year && month && day) return localDate(year, month, day)
   const [, isoYear, isoMonth, isoDay] = ISO.exec(dob) ?? []
   if (isoYear && isoMonth && isoDay) return localDate(isoYear, isoMonth, isoDay)

@@ -1,6 +1,6 @@
 /** The rules for a player's profile: when it is complete, what is valid, and when a player is old enough. */
 
-export { takenUsername, useAvailability } from './availability'
+export { explainTakenUsername, useAvailability } from './availability'
 export {
   dobProblem,
   dobToISO,

@@ -1,6 +1,6 @@
-import { type ColorRole, Icon, type IconName, MovingView, useMotion, useTheme } from '@quorvex/ui'
+import { AnimatedView, type ColorRole, Icon, type IconName, useMotion, useTheme } from '@quorvex/ui'
 import { View } from 'react-native'
-import { breathing, popping, turning } from './motion'
+import { popIn, pulse, rotate } from './motion'
 
 const round = (size: number) => ({ width: size, height: size, borderRadius: size / 2 })
 
@@ -10,21 +10,21 @@ export function WaitingMark({ icon }: { icon?: IconName }) {
   const { reduced } = useMotion()
   return (
     <View style={[round(72), { alignItems: 'center', justifyContent: 'center' }]}>
-      <MovingView
+      <AnimatedView
         style={[
           round(56),
           { position: 'absolute', backgroundColor: colors.text, opacity: 0.2 },
-          !reduced && breathing,
+          !reduced && pulse,
         ]}
       />
       {icon ? (
         <Icon name={icon} size={28} />
       ) : (
-        <MovingView
+        <AnimatedView
           style={[
             round(44),
             { borderWidth: 2, borderColor: colors.border, borderTopColor: colors.text },
-            !reduced && turning,
+            !reduced && rotate,
           ]}
         />
       )}
@@ -36,15 +36,15 @@ export function ResultMark({ icon, color }: { icon: IconName; color: ColorRole }
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   return (
-    <MovingView
+    <AnimatedView
       style={[
         round(64),
         { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surfaceMuted },
-        !reduced && popping,
+        !reduced && popIn,
       ]}
     >
       <Icon name={icon} size={30} color={color} />
-    </MovingView>
+    </AnimatedView>
   )
 }
 

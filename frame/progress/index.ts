@@ -1,4 +1,4 @@
 /** The animated marks for a wait and for its result, used by orders, identity checks and payments. */
 
-export { arriving, sliding, speaking } from './motion'
+export { fadeInContent, replaceText, slideUp } from './motion'
 export { ResultMark, StageDots, WaitingMark } from './ProgressMarks'

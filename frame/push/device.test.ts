@@ -2,15 +2,15 @@ import { NotificationsV2Api } from '@quorvex/api'
 import { push } from '@quorvex/platform/push'
 import { releaseDevice, requestPermission, syncDevice } from './device'
 
-let mockIsKept = false
+let mockIsSessionStored = false
 jest.mock('@quorvex/api', () => ({
   APIOverrides: {
     getDistinctID: async () => 'install-1',
     keepLeftSession: async () => {
-      mockIsKept = true
+      mockIsSessionStored = true
     },
     forgetLeftSession: async () => {
-      mockIsKept = false
+      mockIsSessionStored = false
     },
   },
   NotificationsV2Api: { signOutDevice: jest.fn(), registerDevice: jest.fn() },
@@ -28,7 +28,7 @@ jest.mock('@quorvex/platform/push', () => ({
 
 jest.useFakeTimers()
 afterEach(() => {
-  mockIsKept = false
+  mockIsSessionStored = false
   jest.clearAllMocks()
 })
 
@@ -80,28 +80,28 @@ test.each([
   jest.mocked(push.permission).mockResolvedValueOnce(permission)
   await releaseDevice()
   await jest.advanceTimersByTimeAsync(0)
-  expect(mockIsKept).toBe(isKept)
+  expect(mockIsSessionStored).toBe(isKept)
 })
 
 test('signing out doesn’t wait for a service that never responds', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))
   await releaseDevice()
   // The session is stored, so that the request can be repeated later.
-  expect(mockIsKept).toBe(true)
+  expect(mockIsSessionStored).toBe(true)
 })
 
 test('a new registration of the device waits until the last unregistration has ended', async () => {
-  let letGo = () => {}
+  let unregister = () => {}
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(
     new Promise(resolve => {
-      letGo = resolve
+      unregister = resolve
     }),
   )
   await releaseDevice()
   const registered = syncDevice()
   await jest.advanceTimersByTimeAsync(0)
   expect(NotificationsV2Api.registerDevice).not.toHaveBeenCalled()
-  letGo()
+  unregister()
   await registered
   expect(NotificationsV2Api.registerDevice).toHaveBeenCalled()
 })

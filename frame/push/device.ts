@@ -7,7 +7,7 @@ import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
  * Resolves when the device's last unregistration has ended. The next registration waits for it, because that
  * request could otherwise arrive later and remove the new registration.
  */
-let letGo: Promise<unknown> = Promise.resolve()
+let unregistration: Promise<unknown> = Promise.resolve()
 
 /** Reads the permission without asking the player. */
 export function getPermissionState(): Promise<PushPermissionState> {
@@ -28,7 +28,7 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
   if (!expo_token) return null
 
   const install_id = await APIOverrides.getDistinctID()
-  await letGo
+  await unregistration
   await NotificationsV2Api.registerDevice({
     install_id,
     kind: 'expo',
@@ -48,19 +48,19 @@ export async function releaseDevice(): Promise<void> {
   void Promise.allSettled([push.dismissAll(), push.setBadge(0)])
   const id = await APIOverrides.getDistinctID()
   // Start this request first, while the access token is still there.
-  const leaving = NotificationsV2Api.signOutDevice(id)
-  const kept = keepForGoodbye().catch(() => undefined)
-  letGo = Promise.all([leaving, kept])
+  const request = NotificationsV2Api.signOutDevice(id)
+  const sessionStored = storeSessionForRetry().catch(() => undefined)
+  unregistration = Promise.all([request, sessionStored])
     .then(() => APIOverrides.forgetLeftSession())
     .catch(() => undefined)
-  await kept
+  await sessionStored
 }
 
 /**
  * Stores the player's session, so that the device can still be unregistered later if the request fails.
  * Without the permission, no notification can appear, so there is no need.
  */
-async function keepForGoodbye(): Promise<void> {
+async function storeSessionForRetry(): Promise<void> {
   if ((await getPermissionState()) === 'granted') await APIOverrides.keepLeftSession()
 }
 
@@ -68,9 +68,9 @@ async function keepForGoodbye(): Promise<void> {
  * Unregisters the device for a player who signed out while the service couldn't be reached. Their
  * notifications would still arrive here otherwise.
  */
-export async function finishRelease(): Promise<void> {
+export async function finishUnregistration(): Promise<void> {
   const id = await APIOverrides.getDistinctID()
-  letGo = letGo
+  unregistration = unregistration
     .then(() =>
       APIOverrides.finishLeftSession(id, async accessToken => {
         await NotificationsV2Api.signOutDevice(id, accessToken)
@@ -78,7 +78,7 @@ export async function finishRelease(): Promise<void> {
       }),
     )
     .catch(() => undefined)
-  await letGo
+  await unregistration
 }
 
 /** Returns the app's id at the push relay. A build that was never registered there has none. */

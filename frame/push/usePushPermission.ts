@@ -10,13 +10,13 @@ const usePermission = create<{ state?: PushPermissionState }>(() => ({}))
 /** Returns whether this device may show notifications, and a function that asks the player for it. */
 export function usePushPermission() {
   const permission = usePermission(({ state }) => state)
-  useEffect(() => void read(), [])
+  useEffect(() => void readPermission(), [])
   // The player may return from the system's settings, where this can be changed too.
-  useOnForeground(() => void read())
+  useOnForeground(() => void readPermission())
   return { permission, ask }
 }
 
-function read() {
+function readPermission() {
   return getPermissionState().then(
     state => usePermission.setState({ state }),
     () => undefined,

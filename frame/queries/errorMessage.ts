@@ -1,10 +1,10 @@
 import { NotFoundError, UnansweredError } from '@quorvex/api'
 
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
-const TOO_MANY = 'Too many tries. Wait a little, then try again.'
+const TOO_MANY_REQUESTS = 'Too many tries. Wait a little, then try again.'
 
 /** The default message of an HTTP client, ours or one between the services. It isn't meant for players. */
-const FOR_CONSOLES = /^Request failed with status code \d+$/
+const CLIENT_MESSAGE = /^Request failed with status code \d+$/
 
 /** Returns the text that tells the player why a request has failed: the service's own message, if it sent one. */
 export function errorMessage(error: unknown, fallback = 'Something went wrong.'): string {
@@ -12,11 +12,11 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
   const { message, response, status } = fieldsOf(error)
   const body = fieldsOf(fieldsOf(response).data)
   const words = [body.message, body.error, message].find(isForPlayers)
-  return words ?? (status === 429 ? TOO_MANY : fallback)
+  return words ?? (status === 429 ? TOO_MANY_REQUESTS : fallback)
 }
 
 function isForPlayers(words: unknown): words is string {
-  return typeof words === 'string' && !FOR_CONSOLES.test(words)
+  return typeof words === 'string' && !CLIENT_MESSAGE.test(words)
 }
 
 function fieldsOf(value: unknown): Record<string, unknown> {

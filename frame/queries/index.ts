@@ -3,15 +3,15 @@
 export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
 export {
+  closeErrorToast,
   FEED_QUERY_OPTIONS,
-  isOthers,
-  isUnheard,
+  hasUnknownResult,
+  isFromOtherSession,
   makeQueryClient,
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
-  tellFailure,
-  untellFailure,
+  showWriteError,
 } from './queryClient'
-export { refusedAs } from './refusals'
+export { replaceRefusal } from './replaceRefusal'
 export { useDebounced } from './useDebounced'
-export { KeptBack, UnheardAnswer } from './writeEnds'
+export { NotSentError, UnknownResultError } from './writeErrors'

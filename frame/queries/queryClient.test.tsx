@@ -31,27 +31,27 @@ test('queries that fail together cause one toast, and the next one appears after
       retry: false,
       meta: { silent },
     })
-  const told = async (afterMs: number) => {
+  const toastsAfter = async (afterMs: number) => {
     await jest.advanceTimersByTimeAsync(afterMs)
     return error.mock.calls.length
   }
   await fail('secret', true)
   for (const name of ['league', 'contest', 'popular']) await fail(name)
   // No toast yet, because the app hasn't rendered.
-  expect(await told(4_000)).toBe(0)
+  expect(await toastsAfter(4_000)).toBe(0)
   showApp()
-  expect(await told(800)).toBe(1)
-  await told(60_000)
+  expect(await toastsAfter(800)).toBe(1)
+  await toastsAfter(60_000)
   error.mockClear()
   for (const name of ['league', 'contest', 'popular']) await fail(name)
-  expect(await told(799)).toBe(0)
-  expect(await told(1)).toBe(1)
+  expect(await toastsAfter(799)).toBe(0)
+  expect(await toastsAfter(1)).toBe(1)
   expect(error).toHaveBeenCalledWith(expect.stringMatching(TROUBLE))
 
   await fail('late')
-  expect(await told(60_000)).toBe(1)
+  expect(await toastsAfter(60_000)).toBe(1)
   await fail('late')
-  expect(await told(800)).toBe(2)
+  expect(await toastsAfter(800)).toBe(2)
   error.mockRestore()
   jest.useRealTimers()
 })
@@ -85,10 +85,10 @@ describe('a page whose query fails', () => {
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-  const late = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
+  const slowResponse = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
 
   test('retries by itself, and shows the error meanwhile', async () => {
-    const read = jest.fn(late)
+    const read = jest.fn(slowResponse)
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
     read.mockRejectedValueOnce(new ServiceFault('Down.'))
     const { client, said, leave } = showPage(read)
@@ -104,7 +104,7 @@ describe('a page whose query fails', () => {
     const { client, said, leave, page } = showPage(read)
     await wait(5_000)
     expect([read.mock.calls.length, said]).toEqual([2, ['pending', 'error']])
-    read.mockImplementationOnce(late)
+    read.mockImplementationOnce(slowResponse)
     await act(async () => void page.current.refetch())
     await wait(6_000)
     expect([read.mock.calls.length, said]).toEqual([3, ['pending', 'error', 'pending', 'success']])
@@ -113,7 +113,7 @@ describe('a page whose query fails', () => {
   })
 
   test('retries less and less often, and never after a refusal or once the page is closed', async () => {
-    const asked = async (failure: Error, isLeft = false) => {
+    const countFetches = async (failure: Error, isLeft = false) => {
       const read = jest.fn().mockRejectedValue(failure)
       const { client, leave } = showPage(read)
       await wait(10)
@@ -126,12 +126,12 @@ describe('a page whose query fails', () => {
       return [inTheFirstMinute, read.mock.calls.length - inTheFirstMinute]
     }
     const down = new UnansweredError('Down.')
-    const [first = 0, second = 0] = await asked(down)
+    const [first = 0, second = 0] = await countFetches(down)
     expect(first).toBeGreaterThan(second)
     expect(first).toBeLessThan(10)
     expect(second).toBeGreaterThan(1)
-    expect(await asked(down, true)).toEqual([1, 0])
-    expect(await asked(new RefusedError('Not yours.'))).toEqual([1, 0])
+    expect(await countFetches(down, true)).toEqual([1, 0])
+    expect(await countFetches(new RefusedError('Not yours.'))).toEqual([1, 0])
   })
 })
 

@@ -1,5 +1,10 @@
-import { isSignedIn, UnansweredError, watchSession } from '@quorvex/api'
-import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
+import { createSessionCheck, isSignedIn, UnansweredError } from '@quorvex/api'
+import {
+  type Change,
+  invalidateAfterWrite,
+  type RecordKey,
+  retryFailedQueries,
+} from '@quorvex/frame/freshness'
 import { areToastsShown, toast } from '@quorvex/ui'
 import {
   MutationCache,
@@ -8,7 +13,7 @@ import {
   QueryClient,
 } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
-import { KeptBack, UnheardAnswer } from './writeEnds'
+import { NotSentError, UnknownResultError } from './writeErrors'
 
 type ReadMeta = {
   /** Shows no toast when this query fails. */
@@ -25,7 +30,7 @@ type WriteMeta = {
    * The response contains everything that the next press depends on, so the write doesn't stay pending until
    * the records have been refetched.
    */
-  tellsAll?: boolean
+  hasFullResponse?: boolean
   /**
    * Shows no toast, neither after success nor after a failure. "here": the form shows the error itself, but a
    * toast shows it if the player has left the form.
@@ -55,12 +60,12 @@ declare module '@tanstack/react-query' {
 }
 
 /** For this long, further failures of the same query are ignored. */
-const SAME_READ_MS = 30_000
+const IGNORE_REPEATS_MS = 30_000
 /** Queries that fail within this time cause a single toast. */
-const GATHER_MS = 800
-const NOTICE_PAUSE_MS = 60_000
+const COMBINE_MS = 800
+const MIN_TOAST_INTERVAL_MS = 60_000
 
-const TROUBLE =
+const CONNECTION_TROUBLE =
   'We’re having trouble reaching Quorvex. Some info may be out of date — pull down to refresh.'
 
 /**
@@ -79,54 +84,55 @@ export const RECORD_QUERY_OPTIONS = {
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
 /** For each write, a check whether the player who sent it is still signed in. */
-const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
+const sessionChecks = new WeakMap<MutationFunctionContext, () => boolean>()
 
 /** Whether the player who sent the write has signed out since. The next player must not see its result. */
-export function isOthers(write: MutationFunctionContext): boolean {
-  return !write.meta?.endsSession && sessions.get(write)?.() === false
+export function isFromOtherSession(write: MutationFunctionContext): boolean {
+  return !write.meta?.endsSession && sessionChecks.get(write)?.() === false
 }
 
 /** Creates the cache of all server data. It shows toasts for queries that fail, and for the results of writes. */
 export function makeQueryClient(): QueryClient {
-  const reads = failedReads()
+  const failureToasts = createFailureToasts()
   const queryCache = new QueryCache({
     onError: (error, query) => {
-      missing.failed(query, error)
+      retries.failed(query, error)
       if (query.meta?.silent) return
-      reads.failed(JSON.stringify(query.queryKey))
+      failureToasts.failed(JSON.stringify(query.queryKey))
     },
     onSuccess: (_answer, query) => {
-      missing.came(query)
-      reads.recovered(JSON.stringify(query.queryKey))
+      retries.succeeded(query)
+      failureToasts.succeeded(JSON.stringify(query.queryKey))
     },
   })
-  const missing = askForMissing(queryCache)
+  const retries = retryFailedQueries(queryCache)
   const queryClient = new QueryClient({
     queryCache,
     mutationCache: new MutationCache({
-      onMutate: (_variables, _mutation, write) => void sessions.set(write, watchSession()),
+      onMutate: (_variables, _mutation, write) =>
+        void sessionChecks.set(write, createSessionCheck()),
       onSuccess: (result, variables, _context, _mutation, write) => {
         const { meta } = write
-        if (!meta?.success || meta.silent || isOthers(write)) return
+        if (!meta?.success || meta.silent || isFromOtherSession(write)) return
         const { success } = meta
         const words = typeof success === 'string' ? success : success(result, variables)
         if (words) toast.success(words)
       },
       onError: (error, variables, _context, _mutation, write) => {
         const { meta } = write
-        if (meta?.silent || isOthers(write)) return
-        if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, variables, meta)
+        if (meta?.silent || isFromOtherSession(write)) return
+        if (!meta?.showsRefusal || hasUnknownResult(error)) showWriteError(error, variables, meta)
       },
       onSettled: (_result, failure, _variables, _context, _mutation, write) => {
         const { meta, mutationKey } = write
         if (!meta?.changes) return
         // Without a signed-in player there is nothing to refetch. If the same player has signed in
         // again, they need to see the change.
-        if (isOthers(write) && !isSignedIn()) return
-        const isRead = markChanged(queryClient, meta.changes, !failure, mutationKey)
+        if (isFromOtherSession(write) && !isSignedIn()) return
+        const refetched = invalidateAfterWrite(queryClient, meta.changes, !failure, mutationKey)
         // Records are refetched after a refusal too, because it mostly means that they have changed. But
         // the error doesn't wait for that.
-        if (!failure && !meta.tellsAll) return isRead
+        if (!failure && !meta.hasFullResponse) return refetched
       },
     }),
     defaultOptions: {
@@ -146,55 +152,55 @@ export function makeQueryClient(): QueryClient {
 }
 
 /** For each error, the id of the toast that shows it. */
-const toldIn = new WeakMap<Error, number>()
+const toastOfError = new WeakMap<Error, number>()
 
 /** Shows in a toast why a write has failed. */
-export function tellFailure(error: Error, variables: unknown, { errorTitle }: WriteMeta = {}) {
-  if (error instanceof KeptBack) return
+export function showWriteError(error: Error, variables: unknown, { errorTitle }: WriteMeta = {}) {
+  if (error instanceof NotSentError) return
   const title = typeof errorTitle === 'function' ? errorTitle(error, variables) : errorTitle
   const message = errorMessage(error)
   // Without a response, the write may have succeeded, so no title may say that it failed.
-  if (isUnheard(error)) return void toast.warning(message)
-  const told = toast.error(title ? `${title} — ${message}` : message)
-  if (told !== undefined) toldIn.set(error, told)
+  if (hasUnknownResult(error)) return void toast.warning(message)
+  const toastId = toast.error(title ? `${title} — ${message}` : message)
+  if (toastId !== undefined) toastOfError.set(error, toastId)
 }
 
 /**
  * Closes the toast of an earlier failure, once the same write was sent again and has its response. It would
  * look like the result of the new attempt.
  */
-export function untellFailure(error: Error | undefined) {
-  const told = error && toldIn.get(error)
-  if (told !== undefined) toast.dismiss(told)
+export function closeErrorToast(error: Error | undefined) {
+  const toastId = error && toastOfError.get(error)
+  if (toastId !== undefined) toast.dismiss(toastId)
 }
 
-export function isUnheard(error: unknown): boolean {
-  return error instanceof UnheardAnswer || error instanceof UnansweredError
+export function hasUnknownResult(error: unknown): boolean {
+  return error instanceof UnknownResultError || error instanceof UnansweredError
 }
 
 /** Combines failed queries into one toast, which appears at most once a minute. */
-function failedReads() {
+function createFailureToasts() {
   const reported = new Set<string>()
-  let noticeIsDue = false
-  let lastNoticeAt = Number.NEGATIVE_INFINITY
+  let isToastScheduled = false
+  let lastToastAt = Number.NEGATIVE_INFINITY
 
-  const tell = () => {
+  const showToast = () => {
     // On a slow phone, the app may not have rendered yet, so nobody would see the toast.
-    if (!areToastsShown()) return void setTimeout(tell, GATHER_MS)
-    noticeIsDue = false
-    lastNoticeAt = Date.now()
-    toast.error(TROUBLE)
+    if (!areToastsShown()) return void setTimeout(showToast, COMBINE_MS)
+    isToastScheduled = false
+    lastToastAt = Date.now()
+    toast.error(CONNECTION_TROUBLE)
   }
   return {
     failed(key: string) {
       if (reported.has(key)) return
       reported.add(key)
-      setTimeout(() => reported.delete(key), SAME_READ_MS)
+      setTimeout(() => reported.delete(key), IGNORE_REPEATS_MS)
 
-      if (noticeIsDue || Date.now() - lastNoticeAt < NOTICE_PAUSE_MS) return
-      noticeIsDue = true
-      setTimeout(tell, GATHER_MS)
+      if (isToastScheduled || Date.now() - lastToastAt < MIN_TOAST_INTERVAL_MS) return
+      isToastScheduled = true
+      setTimeout(showToast, COMBINE_MS)
     },
-    recovered: (key: string) => reported.delete(key),
+    succeeded: (key: string) => reported.delete(key),
   }
 }

@@ -3,6 +3,6 @@
 export { useBalanceRealtime } from './cache/balance'
 export { usePrice, usePriceStore, usePrices, useWatchPrices } from './prices/priceStore'
 export { usePriceStream } from './prices/priceStream'
-export type { BooksPush, GamePush, SquaresPush } from './socket/pushes'
+export type { GamePush, PortfolioPush, SquaresPush } from './socket/pushes'
 export { usePush, useRoom, useSocket } from './socket/useSocket'
 export { useFreshness } from './useFreshness'

@@ -1,7 +1,7 @@
 import { APIOverrides, getEngagement, gradeEngagement } from '@quorvex/api'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
-import { ApiProvider, useApi, useTurn } from '@quorvex/frame/session'
+import { ApiProvider, useApi, usePlayerSessionId } from '@quorvex/frame/session'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
@@ -32,32 +32,32 @@ const names = Object.keys(KEYS) as Name[]
 /** Every record has two fields. Their values are version numbers, which only increase. */
 type Versions = { balance: number; promo_balance: number }
 type Answer = { engagement: object; player_balance: Versions }
-const each = <Value,>(make: () => Value) =>
+const forEachRecord = <Value,>(make: () => Value) =>
   Object.fromEntries(names.map(name => [name, make()])) as Record<Name, Value>
 
-const openWorld = () => ({
+const createWorld = () => ({
   player: 1,
-  service: each(() => ({ balance: 1, promo_balance: 1 })),
+  service: forEachRecord(() => ({ balance: 1, promo_balance: 1 })),
   /** The newest versions that a page has shown or that a write has returned. */
-  known: each(() => ({ balance: 0, promo_balance: 0 })),
+  known: forEachRecord(() => ({ balance: 0, promo_balance: 0 })),
   screen: new Map<Name, UseQueryResult<Answer>>(),
   covered: new Set<Name>(),
   isSending: false,
-  isLineUp: true,
+  isOnline: true,
   /** How requests end at the moment: the status of the response, or 0 for none, and the delay in seconds. */
-  weather: [200, 0.1],
+  networkState: [200, 0.1],
   /** For each record, the start times of the fetches since the last step that haven't ended. */
-  reads: each((): number[] => []),
+  reads: forEachRecord((): number[] => []),
   faults: new Set<string>(),
 })
-let world = openWorld()
+let world = createWorld()
 
 /** All records use the same endpoint. Only the name in the URL differs. */
 globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
   const name = names.find(each => address.includes(each)) ?? 'contest'
-  const [status = 0, seconds = 0] = world.isLineUp ? world.weather : []
+  const [status = 0, seconds = 0] = world.isOnline ? world.networkState : []
   const reads = world.reads[name]
-  if (method === 'POST' && world.isLineUp && status < 400) world.service[name].balance += 1
+  if (method === 'POST' && world.isOnline && status < 400) world.service[name].balance += 1
   const answer = { engagement: { status: 'open' }, player_balance: world.service[name] }
   const text = JSON.stringify(answer)
   const now = Date.now()
@@ -76,18 +76,19 @@ globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
 }) as typeof fetch
 
 /** The service's end of the socket. When the network is lost, the socket is dead without a close event. */
-class Line extends FakeWebSocket {
-  isDead = !world.isLineUp
+class MockServiceSocket extends FakeWebSocket {
+  isDead = !world.isOnline
   constructor() {
     super()
     setTimeout(() => (this.isDead ? this.onclose?.() : this.onopen?.()), 100)
   }
   override send(text: string) {
     const { type } = JSON.parse(text)
-    if (type === 'PING') this.tell({ type: 'PONG' })
-    if (type === 'AUTHENTICATE') this.tell({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+    if (type === 'PING') this.pushMessage({ type: 'PONG' })
+    if (type === 'AUTHENTICATE')
+      this.pushMessage({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
   }
-  tell(message: object) {
+  pushMessage(message: object) {
     const data = JSON.stringify(message)
     setTimeout(() => this.isDead || this.onmessage?.({ data }))
   }
@@ -103,7 +104,7 @@ function App({ covered }: { covered: Set<Name> }) {
   })
   useFreshness()
   useBalanceRealtime()
-  return <Pages key={useTurn()} covered={covered} />
+  return <Pages key={usePlayerSessionId()} covered={covered} />
 }
 
 function Pages({ covered }: { covered: Set<Name> }) {
@@ -119,7 +120,7 @@ function Pages({ covered }: { covered: Set<Name> }) {
       void requestAnimationFrame(() => {
         contest.balance = Math.max(contest.balance, balance)
       })
-    press = () => mutate(undefined, { onTaken })
+    press = () => mutate(undefined, { onSuccessAnywhere: onTaken })
     world.isSending = isPending
   })
   return names.map(name => <Page key={name} name={name} isShown={!covered.has(name)} />)
@@ -135,7 +136,7 @@ function Page({ name, isShown }: { name: Name; isShown: boolean }) {
   return null
 }
 
-function look() {
+function checkScreen() {
   if (!focusManager.isFocused()) return
   for (const [name, { data, isError, fetchStatus }] of world.screen) {
     if (!data && !isError && fetchStatus === 'idle') world.faults.add(`${name} passes for none`)
@@ -149,38 +150,38 @@ function look() {
 }
 
 /** Advances the fake timers. Jest's own function waits for a real millisecond at every timer. */
-async function pass(seconds: number) {
+async function advance(seconds: number) {
   const end = Date.now() + seconds * 1_000
   setTimeout(() => undefined, seconds * 1_000)
   do {
     jest.advanceTimersToNextTimer()
     await new Promise(setImmediate)
-    look()
+    checkScreen()
   } while (Date.now() < end)
 }
 
 const change = (name: Name, part: keyof Versions, message?: (version: number) => object) => () => {
   world.service[name][part] += 1
-  const line = FakeWebSocket.opened.at(-1) as Line | undefined
-  if (message) line?.tell(message(world.service[name][part]))
+  const line = FakeWebSocket.opened.at(-1) as MockServiceSocket | undefined
+  if (message) line?.pushMessage(message(world.service[name][part]))
 }
-const cover = (name: Name) => () => {
+const toggleCovered = (name: Name) => () => {
   if (!world.covered.delete(name)) world.covered.add(name)
 }
-const calls =
-  (...weather: number[]) =>
+const setNetworkState =
+  (...networkState: number[]) =>
   () => {
-    world.weather = weather
+    world.networkState = networkState
   }
 
 const STEPS = {
-  'calls are answered': calls(200, 0.1),
-  'answers take 5 s': calls(200, 5),
-  'answers take 20 s': calls(200, 20),
-  'calls fail': calls(500, 0.1),
-  'calls are too many': calls(429, 0.1),
-  'answers get lost': calls(0, 1),
-  'calls hang': calls(0, 99),
+  'calls are answered': setNetworkState(200, 0.1),
+  'answers take 5 s': setNetworkState(200, 5),
+  'answers take 20 s': setNetworkState(200, 20),
+  'calls fail': setNetworkState(500, 0.1),
+  'calls are too many': setNetworkState(429, 0.1),
+  'answers get lost': setNetworkState(0, 1),
+  'calls hang': setNetworkState(0, 99),
   'the contest changes': change('contest', 'balance'),
   'the book changes': change('book', 'balance', () => ({
     type: 'V2_ORDERBOOK_STALE',
@@ -195,16 +196,16 @@ const STEPS = {
   '“Try again” is pressed': () => {
     for (const { isError, refetch } of world.screen.values()) if (isError) void refetch()
   },
-  'the contest goes or comes': cover('contest'),
-  'the balance goes or comes': cover('balance'),
+  'the contest goes or comes': toggleCovered('contest'),
+  'the balance goes or comes': toggleCovered('balance'),
   'the window goes or comes': () => focusManager.setFocused(!focusManager.isFocused()),
   'the line goes or comes': () => {
-    world.isLineUp = !world.isLineUp
-    for (const line of FakeWebSocket.opened) (line as Line).isDead = true
-    onlineManager.setOnline(world.isLineUp)
+    world.isOnline = !world.isOnline
+    for (const line of FakeWebSocket.opened) (line as MockServiceSocket).isDead = true
+    onlineManager.setOnline(world.isOnline)
   },
   'another player signs in': () => {
-    session.end()
+    session.endSession()
     void APIOverrides.logoutApp()
     world.player += 1
     for (const name of names) {
@@ -217,36 +218,36 @@ const STEPS = {
 }
 type Step = keyof typeof STEPS
 
-async function play(story: [Step, number][]) {
-  world = openWorld()
+async function playSteps(steps: [Step, number][]) {
+  world = createWorld()
   FakeWebSocket.opened = []
   focusManager.setFocused(true)
   onlineManager.setOnline(true)
   const client = makeQueryClient()
-  const draw = () => (
+  const appElement = () => (
     <QueryClientProvider client={client}>
       <ApiProvider>
         <App covered={new Set(world.covered)} />
       </ApiProvider>
     </QueryClientProvider>
   )
-  const { rerender, unmount } = render(draw())
-  const happen = async (step: Step) => {
-    world.reads = each(() => [])
+  const { rerender, unmount } = render(appElement())
+  const runStep = async (step: Step) => {
+    world.reads = forEachRecord(() => [])
     STEPS[step]()
     await new Promise(setImmediate)
-    rerender(draw())
+    rerender(appElement())
   }
   try {
-    await pass(1)
-    for (const [step, seconds] of story) {
-      await happen(step)
-      await pass(seconds)
+    await advance(1)
+    for (const [step, seconds] of steps) {
+      await runStep(step)
+      await advance(seconds)
     }
-    await happen('calls are answered')
-    if (!focusManager.isFocused()) await happen('the window goes or comes')
-    if (!world.isLineUp) await happen('the line goes or comes')
-    await pass(60)
+    await runStep('calls are answered')
+    if (!focusManager.isFocused()) await runStep('the window goes or comes')
+    if (!world.isOnline) await runStep('the line goes or comes')
+    await advance(60)
     expect([...world.faults]).toEqual([])
     expect(world.isSending).toBe(false)
     for (const [name, { data }] of world.screen) {
@@ -262,7 +263,7 @@ async function play(story: [Step, number][]) {
 /** Each run plays the same random sequences. For others: `SEED=7 STORIES=5000 npx jest shownRecords`. */
 test('a page never shows older data than before, and soon shows the current data, whatever happens', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] })
-  Object.assign(globalThis, { WebSocket: Line, IS_REACT_ACT_ENVIRONMENT: false })
+  Object.assign(globalThis, { WebSocket: MockServiceSocket, IS_REACT_ACT_ENVIRONMENT: false })
   for (const say of [jest.spyOn(toast, 'error'), jest.spyOn(console, 'log')]) {
     say.mockImplementation(() => undefined)
   }
@@ -275,7 +276,7 @@ test('a page never shows older data than before, and soon shows the current data
   })
   APIOverrides.setEnvironment(API_ENV)
   const step = fc.constantFrom(...(Object.keys(STEPS) as Step[]))
-  const stories = fc.array(fc.tuple(step, fc.nat(9)), { maxLength: 16, size: 'max' })
+  const sequences = fc.array(fc.tuple(step, fc.nat(9)), { maxLength: 16, size: 'max' })
   const { SEED = 1, STORIES = 300 } = process.env
-  await fc.assert(fc.asyncProperty(stories, play), { seed: +SEED, numRuns: +STORIES })
+  await fc.assert(fc.asyncProperty(sequences, playSteps), { seed: +SEED, numRuns: +STORIES })
 }, 300_000)

@@ -1,10 +1,15 @@
-import { followRecords, markTold, readAnew, recordsWhere } from '@quorvex/frame/freshness'
+import {
+  invalidateAfterPush,
+  recordsWhere,
+  refetchRecords,
+  watchRecords,
+} from '@quorvex/frame/freshness'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
-import { usePlayerLine, usePush, useSocket } from './socket/useSocket'
+import { usePush, useSocket, useSocketAuthentication } from './socket/useSocket'
 
-const ofRooms = recordsWhere(({ line }) => line === 'rooms')
-const ofPlayer = recordsWhere(({ line }) => line === 'player')
+const roomRecords = recordsWhere(({ pushSource }) => pushSource === 'rooms')
+const playerRecords = recordsWhere(({ pushSource }) => pushSource === 'player')
 
 /**
  * Refetches cached records when the table in `frame/freshness/records.ts` says
@@ -13,23 +18,28 @@ const ofPlayer = recordsWhere(({ line }) => line === 'player')
 export function useFreshness() {
   const queryClient = useQueryClient()
   const { onOpen } = useSocket()
-  const isRegistered = usePlayerLine()
+  const isRegistered = useSocketAuthentication()
 
-  const isLineUp = useEffectEvent(() => isRegistered)
-  useEffect(() => followRecords(queryClient, () => isLineUp()), [queryClient])
+  const receivesPlayerPushes = useEffectEvent(() => isRegistered)
+  useEffect(() => watchRecords(queryClient, () => receivesPlayerPushes()), [queryClient])
 
-  usePush('balance', () => markTold(queryClient, 'balance'))
-  usePush('orderbook', ({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash))
+  usePush('balance', () => invalidateAfterPush(queryClient, 'balance'))
+  usePush('orderbook', ({ order_context_hash: hash }) =>
+    invalidateAfterPush(queryClient, 'orderbook', hash),
+  )
   usePush('notification', ({ data }) => {
-    if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')
-    if (data?.category === 'account.security') markTold(queryClient, 'account')
+    if (data?.category.startsWith('contests.')) invalidateAfterPush(queryClient, 'contests')
+    if (data?.category === 'account.security') invalidateAfterPush(queryClient, 'account')
   })
 
   // Refetch after every connect, because earlier pushes were missed. That includes the first connect, because
   // the first fetches start before it.
-  useEffect(() => onOpen(() => void readAnew(queryClient, ofRooms)), [queryClient, onOpen])
+  useEffect(
+    () => onOpen(() => void refetchRecords(queryClient, roomRecords)),
+    [queryClient, onOpen],
+  )
   // Likewise, the service pushes nothing to the player before it has accepted their token.
   useEffect(() => {
-    if (isRegistered) void readAnew(queryClient, ofPlayer)
+    if (isRegistered) void refetchRecords(queryClient, playerRecords)
   }, [queryClient, isRegistered])
 }

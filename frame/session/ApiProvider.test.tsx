@@ -4,18 +4,18 @@ import type { ReactNode } from 'react'
 import { ApiProvider } from './ApiProvider'
 import { useApi } from './session'
 
-const mockTell = { token: (_token: string) => {}, end: () => {} }
+const mockListeners = { token: (_token: string) => {}, end: () => {} }
 jest.mock('@quorvex/api', () => ({
   APIOverrides: {
     start: async () => ({ authenticated: true, player_id: '7', access_token: 'first' }),
     getDistinctID: async () => 'this one',
     getEndpoints: () => ({}),
-    onBearerToken: (listener: typeof mockTell.token) => {
-      mockTell.token = listener
+    onBearerToken: (listener: typeof mockListeners.token) => {
+      mockListeners.token = listener
       return () => undefined
     },
-    onSessionEnd: (listener: typeof mockTell.end) => {
-      mockTell.end = listener
+    onSessionEnd: (listener: typeof mockListeners.end) => {
+      mockListeners.end = listener
       return () => undefined
     },
     onSignInElsewhere: () => () => undefined,
@@ -34,11 +34,11 @@ test('components get a renewed token, and lose the player’s data when the sess
   await waitFor(() => expect(result.current).toMatchObject({ playerId: '7', accessToken: 'first' }))
 
   // The socket must authenticate with this token, because the service no longer accepts the old one.
-  act(() => mockTell.token('renewed'))
+  act(() => mockListeners.token('renewed'))
   expect(result.current.accessToken).toBe('renewed')
 
   queryClient.setQueryData(['wallet', 'balance'], { balance: 12 })
-  act(() => mockTell.end())
+  act(() => mockListeners.end())
   expect(result.current).toMatchObject({ ready: true, authenticated: false })
   expect(result.current.accessToken).toBeUndefined()
   expect(queryClient.getQueryData(['wallet', 'balance'])).toBeUndefined()

@@ -2,12 +2,17 @@
 
 export { ApiProvider } from './ApiProvider'
 export {
+  isPlayerSessionOf,
+  resetWithPlayerSession,
+  usePlayerSessionId,
+  useSignOutCount,
+} from './playerSession'
+export {
   ApiContext,
   type ApiState,
-  identified,
+  installIdReady,
   NOT_STARTED,
   type Session,
-  startAhead,
+  startSessionEarly,
   useApi,
 } from './session'
-export { endsWithTurn, isTurnOf, useSessionsEnded, useTurn } from './turns'

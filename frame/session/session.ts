@@ -13,20 +13,20 @@ export type Session = {
 
 /** The state of the session. Queries of server data wait until it is `ready`. */
 export type ApiState = Session & {
-  /** The number of the current player session, see `useTurn`. */
-  turn: number
+  /** The number of the current player session, see `usePlayerSessionId`. */
+  playerSessionId: number
   /** Reads the stored session again after a sign-in or sign-out, and returns it. */
   refresh: () => Promise<Session>
   /** Signs the player out in the app at once, without waiting for the service. */
-  end: () => void
+  endSession: () => void
 }
 
 export const NOT_STARTED: ApiState = {
   ready: false,
   authenticated: false,
-  turn: 0,
+  playerSessionId: 0,
   refresh: async () => NOT_STARTED,
-  end: () => undefined,
+  endSession: () => undefined,
 }
 
 export const ApiContext = createContext(NOT_STARTED)
@@ -35,7 +35,7 @@ export function useApi(): ApiState {
   return useContext(ApiContext)
 }
 
-export function sessionOf(start: SessionStart): Session {
+export function toSession(start: SessionStart): Session {
   return {
     ready: true,
     authenticated: start.authenticated,
@@ -44,53 +44,58 @@ export function sessionOf(start: SessionStart): Session {
   }
 }
 
-let tellIdentified: () => void = () => undefined
+let resolveInstallIdReady: () => void = () => undefined
 
 /**
  * Resolves when requests carry the id of this install, which the service requires. From then on, public data
  * can be fetched, without waiting for the session to be restored.
  */
-export const identified = new Promise<void>(resolve => {
-  tellIdentified = resolve
+export const installIdReady = new Promise<void>(resolve => {
+  resolveInstallIdReady = resolve
 })
 
-let ahead: { starting: Promise<SessionStart>; found?: SessionStart } | undefined
+let earlyStart: { promise: Promise<SessionStart>; found?: SessionStart } | undefined
 
 /** Starts to restore the session before React renders anything. */
-export async function startAhead(): Promise<Session> {
-  const begun: NonNullable<typeof ahead> = { starting: start() }
-  ahead = begun
-  const found = await begun.starting
-  begun.found = found
+export async function startSessionEarly(): Promise<Session> {
+  const current: NonNullable<typeof earlyStart> = { promise: start() }
+  earlyStart = current
+  const found = await current.promise
+  current.found = found
   // Until `ApiProvider` is mounted and listens itself, update the result here: an early request may already
   // refresh the token, or find that the session has ended.
   APIOverrides.onBearerToken(access_token => {
-    begun.found = { ...found, access_token }
+    current.found = { ...found, access_token }
   })
   APIOverrides.onSessionEnd(() => {
-    begun.found = { ...found, authenticated: false, player_id: undefined, access_token: undefined }
+    current.found = {
+      ...found,
+      authenticated: false,
+      player_id: undefined,
+      access_token: undefined,
+    }
   })
-  return sessionOf(found)
+  return toSession(found)
 }
 
-/** Returns the session that `startAhead` has restored, if that has finished. */
-export function sessionAhead(): Session | undefined {
-  return ahead?.found && sessionOf(ahead.found)
+/** Returns the session that `startSessionEarly` has restored, if that has finished. */
+export function earlySession(): Session | undefined {
+  return earlyStart?.found && toSession(earlyStart.found)
 }
 
-/** Returns the result of `startAhead`, or restores the session now if that was never called. */
-export async function firstStart(): Promise<SessionStart> {
-  const begun = ahead
-  ahead = undefined
-  if (!begun) return start()
-  const found = await begun.starting
-  return begun.found ?? found
+/** Returns the result of `startSessionEarly`, or restores the session now if that was never called. */
+export async function restoreFirstSession(): Promise<SessionStart> {
+  const current = earlyStart
+  earlyStart = undefined
+  if (!current) return start()
+  const found = await current.promise
+  return current.found ?? found
 }
 
 function start(): Promise<SessionStart> {
-  const starting = APIOverrides.start(API_ENV)
+  const promise = APIOverrides.start(API_ENV)
   // `start` waits for the same id and adds it to all requests. It began to wait first, so that is
   // done when `identified` resolves.
-  APIOverrides.getDistinctID().then(tellIdentified, tellIdentified)
-  return starting
+  APIOverrides.getDistinctID().then(resolveInstallIdReady, resolveInstallIdReady)
+  return promise
 }

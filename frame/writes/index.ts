@@ -4,7 +4,7 @@
  * `sendPayment`, which guards against paying twice.
  */
 
-export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
-export { hear, type PaymentKind, type Sender, senderOf, sendPayment } from './sending'
-export { useUnanswered, useWriteKey } from './unanswered'
+export { NotSentError, UnknownResultError } from '@quorvex/frame/queries'
+export { usePendingWrites, useWriteKey } from './pendingWrites'
+export { createSender, type PaymentKind, type Sender, sendOnce, sendPayment } from './sending'
 export { useWrite, type Write } from './useWrite'

@@ -1,10 +1,10 @@
-import { UnansweredError, watchSession } from '@quorvex/api'
+import { createSessionCheck, UnansweredError } from '@quorvex/api'
 import { askPlayer } from '@quorvex/frame/askPlayer'
-import { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
+import { NotSentError, UnknownResultError } from '@quorvex/frame/queries'
 import { isOffline } from '@quorvex/platform/network'
-import { oneByOne } from '@quorvex/platform/oneByOne'
 import { randomId } from '@quorvex/platform/randomId'
 import { storage } from '@quorvex/platform/storage'
+import { withLock } from '@quorvex/platform/withLock'
 
 /**
  * Payments, which would be made twice if they were sent twice: what players call them, and where they
@@ -27,7 +27,7 @@ const PAYMENTS = {
 export type PaymentKind = keyof typeof PAYMENTS
 
 /** A payment without a response. Its amount isn't stored. */
-type OpenPayment = { id: string; kind: PaymentKind; playerId: string | undefined; at: number }
+type UnansweredPayment = { id: string; kind: PaymentKind; playerId: string | undefined; at: number }
 
 /**
  * The player who pressed. Their request may first have to wait, for an earlier request or for the device's
@@ -35,26 +35,26 @@ type OpenPayment = { id: string; kind: PaymentKind; playerId: string | undefined
  */
 export type Sender = {
   playerId: string | undefined
-  leave: <Answer>(send: () => Promise<Answer>) => Promise<Answer>
+  sendIfSignedIn: <Result>(send: () => Promise<Result>) => Promise<Result>
 }
 
 /** Must be called at the moment of the press. */
-export function senderOf(playerId: string | undefined): Sender {
-  const isHere = watchSession()
+export function createSender(playerId: string | undefined): Sender {
+  const isStillSignedIn = createSessionCheck()
   return {
     playerId,
-    leave: async send => {
-      if (!isHere()) throw new KeptBack()
+    sendIfSignedIn: async send => {
+      if (!isStillSignedIn()) throw new NotSentError()
       return send()
     },
   }
 }
 
 /** Payments still waiting for their response in this process. They aren't reported as unanswered yet. */
-const underWay = new Set<string>()
+const pendingPayments = new Set<string>()
 
 /** After an hour, the player can see whether an unanswered payment went through, so nobody asks about it. */
-const OPEN_FOR_MS = 3_600_000
+const UNANSWERED_FOR_MS = 3_600_000
 
 /**
  * Sends a payment. If an earlier payment of the same kind has no response, the player is asked
@@ -62,41 +62,41 @@ const OPEN_FOR_MS = 3_600_000
  * determined in `prepare`. If the player closes the app during that time, nothing was sent, and
  * the payment isn't noted as unanswered.
  */
-export async function sendPayment<Answer, Known>(
+export async function sendPayment<Result, Prepared>(
   kind: PaymentKind,
   sender: Sender,
-  send: (known: Known | undefined) => Promise<Answer>,
-  prepare?: () => Promise<Known | undefined>,
-): Promise<Answer> {
+  send: (prepared: Prepared | undefined) => Promise<Result>,
+  prepare?: () => Promise<Prepared | undefined>,
+): Promise<Result> {
   const { noun, shownIn } = PAYMENTS[kind]
   const { playerId } = sender
-  const open = (await openPayments()).filter(
-    each => each.kind === kind && each.playerId === playerId && !underWay.has(each.id),
+  const unanswered = (await readUnansweredPayments()).filter(
+    each => each.kind === kind && each.playerId === playerId && !pendingPayments.has(each.id),
   )
-  if (open.length > 0) {
-    const isWanted = await askPlayer({
+  if (unanswered.length > 0) {
+    const isConfirmed = await askPlayer({
       title: `Your last ${noun} got no answer.`,
       message: `It may have gone through: look ${shownIn} first.`,
       confirmLabel: 'Send this one too',
       cancelLabel: 'Don’t send',
     })
-    if (!isWanted) throw new KeptBack()
+    if (!isConfirmed) throw new NotSentError()
   }
-  const known = await prepare?.()
+  const prepared = await prepare?.()
 
-  const own = { id: randomId(), kind, playerId, at: Date.now() }
-  underWay.add(own.id)
-  await changeOpen(all => [...all, own])
+  const payment = { id: randomId(), kind, playerId, at: Date.now() }
+  pendingPayments.add(payment.id)
+  await updateUnanswered(all => [...all, payment])
   try {
-    const answer = await hear(sender, () => send(known), shownIn)
+    const result = await sendOnce(sender, () => send(prepared), shownIn)
     // By sending this payment, the player has also decided about the earlier ones without a response.
-    await close([...open, own])
-    return answer
+    await removeUnanswered([...unanswered, payment])
+    return result
   } catch (failure) {
-    if (!(failure instanceof UnheardAnswer)) await close([own])
+    if (!(failure instanceof UnknownResultError)) await removeUnanswered([payment])
     throw failure
   } finally {
-    underWay.delete(own.id)
+    pendingPayments.delete(payment.id)
   }
 }
 
@@ -104,41 +104,47 @@ export async function sendPayment<Answer, Known>(
  * Sends a write once. Without a response, nobody knows whether it went through, so the
  * error tells the player where to look.
  */
-export async function hear<Answer>(
+export async function sendOnce<Result>(
   sender: Sender,
-  send: () => Promise<Answer>,
+  send: () => Promise<Result>,
   shownIn: string,
-): Promise<Answer> {
+): Promise<Result> {
   const wasOffline = isOffline()
   try {
-    return await sender.leave(send)
+    return await sender.sendIfSignedIn(send)
   } catch (failure) {
     if (!(failure instanceof UnansweredError)) throw failure
     if ((await wasOffline) && (await isOffline())) throw new Error(OFFLINE)
-    throw new UnheardAnswer(`No answer yet. Look ${shownIn} before you try again.`)
+    throw new UnknownResultError(`No answer yet. Look ${shownIn} before you try again.`)
   }
 }
 
 const OFFLINE = 'You’re offline, so nothing was sent. Try again once you’re connected.'
 
-const KEY = 'openWrites'
+const STORAGE_KEY = 'openWrites'
 
 /** Reads the unanswered payments of every player on this device. All browser tabs share them. */
-async function openPayments(): Promise<OpenPayment[]> {
+async function readUnansweredPayments(): Promise<UnansweredPayment[]> {
   try {
-    const kept: unknown = JSON.parse((await storage.get(KEY)) ?? '[]')
-    if (!Array.isArray(kept)) return []
-    return kept.filter(({ at }: OpenPayment) => Date.now() - at < OPEN_FOR_MS)
+    const stored: unknown = JSON.parse((await storage.get(STORAGE_KEY)) ?? '[]')
+    if (!Array.isArray(stored)) return []
+    return stored.filter(({ at }: UnansweredPayment) => Date.now() - at < UNANSWERED_FOR_MS)
   } catch {
     // Ignore corrupt storage: the payments listed there can't be recovered.
     return []
   }
 }
 
-function close(ended: OpenPayment[]) {
-  return changeOpen(open => open.filter(({ id }) => !ended.some(each => each.id === id)))
+function removeUnanswered(ended: UnansweredPayment[]) {
+  return updateUnanswered(unanswered =>
+    unanswered.filter(({ id }) => !ended.some(each => each.id === id)),
+  )
 }
 
-function changeOpen(change: (open: OpenPayment[]) => OpenPayment[]): Promise<void> {
-  return oneByOne(KEY, async () => storage.set(KEY, JSON.stringify(change(await openPayments()))))
+function updateUnanswered(
+  change: (unanswered: UnansweredPayment[]) => UnansweredPayment[],
+): Promise<void> {
+  return withLock(STORAGE_KEY, async () =>
+    storage.set(STORAGE_KEY, JSON.stringify(change(await readUnansweredPayments()))),
+  )
 }

@@ -1,7 +1,7 @@
 import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
-import { tellPage } from '@quorvex/frame/place'
+import { setCurrentPageGetter } from '@quorvex/frame/pageCheck'
 import { makeQueryClient } from '@quorvex/frame/queries'
-import { KeptBack, sendPayment, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { NotSentError, sendPayment, UnknownResultError, useWrite } from '@quorvex/frame/writes'
 import { ConfirmDialog, Sheet, ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
@@ -35,62 +35,69 @@ function renderWrite(options: Options = {}) {
   const { mutate } = result.current
   const press = (text: string) => act(async () => mutate(text))
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
-  return { result, answers, press, wait, wrapper, sent: () => answers.map(({ text }) => text) }
+  return {
+    result,
+    answers,
+    press,
+    wait,
+    wrapper,
+    sentRequests: () => answers.map(({ text }) => text),
+  }
 }
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-const FRAME_MS = 20
-const DRAWN_MS = 50
+const ONE_FRAME_MS = 20
+const RENDER_MS = 50
 
 test('a repeated press for the same request is ignored until the page has rendered the first response', async () => {
-  const { answers, press, wait, sent } = renderWrite()
+  const { answers, press, wait, sentRequests } = renderWrite()
   await press('Join')
   await press('Join')
   await act(async () => answers[0]?.answer())
   await press('Join')
-  expect(sent()).toEqual(['Join'])
-  await wait(FRAME_MS)
+  expect(sentRequests()).toEqual(['Join'])
+  await wait(ONE_FRAME_MS)
   await press('Join')
-  expect(sent()).toEqual(['Join', 'Join'])
+  expect(sentRequests()).toEqual(['Join', 'Join'])
 })
 
-let things = 0
+let itemCount = 0
 /** Options whose item is different in each test, so that tests don't wait for each other. */
-const choices = () => {
-  const thing = things++
-  return { itemOf: () => thing }
+const ownItem = () => {
+  const item = itemCount++
+  return { itemOf: () => item }
 }
 
 test('another choice for the same item is sent after the one before has ended, so the last choice wins', async () => {
-  const { answers, press, sent } = renderWrite(choices())
+  const { answers, press, sentRequests } = renderWrite(ownItem())
   for (const choice of ['on', 'off', 'on', 'on']) await press(choice)
-  expect(sent()).toEqual(['on'])
+  expect(sentRequests()).toEqual(['on'])
   await act(async () => answers[0]?.answer())
-  expect(sent()).toEqual(['on', 'off'])
+  expect(sentRequests()).toEqual(['on', 'off'])
   await act(async () => answers[1]?.refuse())
-  expect(sent()).toEqual(['on', 'off', 'on'])
+  expect(sentRequests()).toEqual(['on', 'off', 'on'])
 })
 
 test('two components that change the same item send their requests in the order of the presses', async () => {
-  const options = { ...choices(), meta: { silent: true, changes: 'setting' } } as const
+  const options = { ...ownItem(), meta: { silent: true, changes: 'setting' } } as const
   const [one, other] = [renderWrite(options), renderWrite(options)]
   await one.press('Everyone')
   await other.press('Nobody')
-  expect(other.sent()).toEqual([])
+  expect(other.sentRequests()).toEqual([])
   await act(async () => one.answers[0]?.answer())
-  expect(other.sent()).toEqual(['Nobody'])
+  expect(other.sentRequests()).toEqual(['Nobody'])
 })
 
 test('a list sends the requests of different rows at once, but ignores repeated presses in one row', async () => {
-  const { press, sent } = renderWrite()
+  const { press, sentRequests } = renderWrite()
   for (const row of ['a', 'b', 'a']) await press(row)
-  expect(sent()).toEqual(['a', 'b'])
+  expect(sentRequests()).toEqual(['a', 'b'])
 })
 
 test('a payment is still pending when its page is opened again', async () => {
-  const { press, wrapper } = renderWrite({ pays: 'once', mutationKey: ['wager', '7'] })
+  const { press, wrapper } = renderWrite({ paymentMode: 'once', mutationKey: ['wager', '7'] })
   await press('$5')
   const reopened = (mutationKey: string[]) =>
     renderHook(() => useWrite({ mutationFn: async () => 'never', mutationKey }), { wrapper })
@@ -102,20 +109,20 @@ test.each([
   ['once', ['$5']],
   ['each', ['$5', '$5', '$10']],
 ] as const)('a payment of the kind "%s" is sent at once or never', async (pays, paid) => {
-  const { answers, press, sent } = renderWrite({ pays })
+  const { answers, press, sentRequests } = renderWrite({ paymentMode: pays })
   for (const stake of ['$5', '$5', '$10']) await press(stake)
-  expect(sent()).toEqual(paid)
+  expect(sentRequests()).toEqual(paid)
   await act(async () => answers[0]?.answer())
-  expect(sent()).toEqual(paid)
+  expect(sentRequests()).toEqual(paid)
 })
 
 test('a queued request isn’t sent after its player has signed out', async () => {
-  const { answers, press, sent } = renderWrite(choices())
+  const { answers, press, sentRequests } = renderWrite(ownItem())
   await press('Everyone')
   await press('Nobody')
   await APIOverrides.logoutApp()
   await act(async () => answers[0]?.answer())
-  expect(sent()).toEqual(['Everyone'])
+  expect(sentRequests()).toEqual(['Everyone'])
 })
 
 test('a payment that waits for the location isn’t sent after its player has signed out', async () => {
@@ -133,7 +140,7 @@ test('a payment that waits for the location isn’t sent after its player has si
   await press('$5')
   await APIOverrides.logoutApp()
   await act(async () => answer())
-  await waitFor(() => expect(result.current.error).toBeInstanceOf(KeptBack))
+  await waitFor(() => expect(result.current.error).toBeInstanceOf(NotSentError))
   expect(send).not.toHaveBeenCalled()
 })
 
@@ -174,7 +181,7 @@ test('the toast of a refusal closes even if the next request is sent after the p
 })
 
 test('the toast of a refused payment stays open when another payment goes through', async () => {
-  const { answers, press } = renderWrite({ pays: 'each', meta: {} })
+  const { answers, press } = renderWrite({ paymentMode: 'each', meta: {} })
   render(
     <ThemeProvider>
       <ToastProvider>{null}</ToastProvider>
@@ -190,12 +197,12 @@ describe('after the response', () => {
   let page = 'form'
   beforeEach(() => {
     page = 'form'
-    tellPage(() => page)
+    setCurrentPageGetter(() => page)
     jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   })
-  afterEach(() => tellPage(() => undefined))
+  afterEach(() => setCurrentPageGetter(() => undefined))
 
-  const FRONTS = {
+  const OVERLAYS = {
     page: () => null,
     sheet: (visible: boolean) => <Sheet visible={visible} onClose={() => undefined} />,
     question: (visible: boolean) => (
@@ -203,21 +210,21 @@ describe('after the response', () => {
     ),
   }
 
-  async function answered(
+  async function respond(
     end: 'answer' | 'refuse',
     meanwhile: () => void,
-    front: keyof typeof FRONTS = 'page',
+    overlay: keyof typeof OVERLAYS = 'page',
   ) {
-    const draw = (visible: boolean) => <ThemeProvider>{FRONTS[front](visible)}</ThemeProvider>
+    const draw = (visible: boolean) => <ThemeProvider>{OVERLAYS[overlay](visible)}</ThemeProvider>
     const shown = render(draw(true))
     const { answers, result, wait } = renderWrite({ meta: { silent: 'here' } })
-    const after = { onSuccess: jest.fn(), onError: jest.fn(), onTaken: jest.fn() }
+    const after = { onSuccess: jest.fn(), onError: jest.fn(), onSuccessAnywhere: jest.fn() }
     await act(async () => result.current.mutate('Join', after))
-    await wait(FRAME_MS)
-    for (const visible of [false, front === 'sheet']) shown.rerender(draw(visible))
+    await wait(ONE_FRAME_MS)
+    for (const visible of [false, overlay === 'sheet']) shown.rerender(draw(visible))
     meanwhile()
     await act(async () => answers[0]?.[end]())
-    await wait(DRAWN_MS)
+    await wait(RENDER_MS)
     return after
   }
   const stay = () => undefined
@@ -226,9 +233,9 @@ describe('after the response', () => {
   }
 
   test('the press’s callbacks run if the player is still on the page, even if a question was open in between', async () => {
-    expect((await answered('answer', stay)).onSuccess).toHaveBeenCalled()
-    expect((await answered('answer', stay, 'question')).onSuccess).toHaveBeenCalled()
-    expect((await answered('refuse', stay)).onError).toHaveBeenCalled()
+    expect((await respond('answer', stay)).onSuccess).toHaveBeenCalled()
+    expect((await respond('answer', stay, 'question')).onSuccess).toHaveBeenCalled()
+    expect((await respond('refuse', stay)).onError).toHaveBeenCalled()
     expect(toast.error).not.toHaveBeenCalled()
   })
 
@@ -237,15 +244,15 @@ describe('after the response', () => {
     ['in a sheet that was closed and opened again', stay, 'sheet'],
   ] as const)(
     'the success callback doesn’t run %s, but the form is still cleared',
-    async (_place, meanwhile, front) => {
-      const after = await answered('answer', meanwhile, front)
+    async (_place, meanwhile, overlay) => {
+      const after = await respond('answer', meanwhile, overlay)
       expect(after.onSuccess).not.toHaveBeenCalled()
-      expect(after.onTaken).toHaveBeenCalled()
+      expect(after.onSuccessAnywhere).toHaveBeenCalled()
     },
   )
 
   test('a refusal is shown in a toast if the player has left the form', async () => {
-    expect((await answered('refuse', leave)).onError).not.toHaveBeenCalled()
+    expect((await respond('refuse', leave)).onError).not.toHaveBeenCalled()
     expect(toast.error).toHaveBeenCalledWith('No')
   })
 })
@@ -254,7 +261,7 @@ test.each([
   [
     'a write without a response has an unknown result',
     new UnansweredError('Network Error'),
-    UnheardAnswer,
+    UnknownResultError,
   ],
   ['a refused write has failed', new RefusedError('Too late', { status: 409 }), RefusedError],
 ])('%s', async (_case, failure, told) => {

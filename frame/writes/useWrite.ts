@@ -1,11 +1,16 @@
-import { watchSession } from '@quorvex/api'
+import { createSessionCheck } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
-import { watchPlace } from '@quorvex/frame/place'
-import { isOthers, isUnheard, tellFailure, untellFailure } from '@quorvex/frame/queries'
+import { createPageCheck } from '@quorvex/frame/pageCheck'
+import {
+  closeErrorToast,
+  hasUnknownResult,
+  isFromOtherSession,
+  showWriteError,
+} from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { announce } from '@quorvex/platform/announce'
-import { oneByOne } from '@quorvex/platform/oneByOne'
 import { pause } from '@quorvex/platform/pause'
+import { withLock } from '@quorvex/platform/withLock'
 import { toast } from '@quorvex/ui'
 import {
   hashKey,
@@ -14,18 +19,18 @@ import {
   useMutation,
 } from '@tanstack/react-query'
 import { useId, useLayoutEffect, useRef } from 'react'
-import { hear, type Sender, senderOf } from './sending'
-import { useUnderWay } from './unanswered'
+import { usePendingRequests } from './pendingWrites'
+import { createSender, type Sender, sendOnce } from './sending'
 
-type WriteOptions<Answer, Request, Context> = Omit<
-  UseMutationOptions<Answer, Error, Request, Context>,
+type WriteOptions<Result, Request, Context> = Omit<
+  UseMutationOptions<Result, Error, Request, Context>,
   'mutationFn' | 'mutationKey' | 'scope'
 > & {
   /**
    * If it has to wait for something before it sends, it sends through `sender`, which checks
    * that the player is still signed in.
    */
-  mutationFn: (request: Request, sender: Sender) => Promise<Answer>
+  mutationFn: (request: Request, sender: Sender) => Promise<Result>
   /**
    * What a press changes, such as one setting or one member of a group. The next press for the same item
    * waits until the one before has ended. Presses for other items never wait.
@@ -39,29 +44,29 @@ type WriteOptions<Answer, Request, Context> = Omit<
    * For payments, which are never queued. "once": further presses are ignored until the response arrives, and
    * the button shows that it is waiting. "each": every press is a payment of its own and is sent at once.
    */
-  pays?: 'once' | 'each'
+  paymentMode?: 'once' | 'each'
 }
 
 /** Callbacks for one press. They run only while the player who pressed is signed in. */
-type After<Answer, Request> = {
+type PressCallbacks<Result, Request> = {
   /**
    * Runs after success, for example to close a sheet or open a page. Only if the player is still on the same
    * page and hasn't closed the sheet since.
    */
-  onSuccess?: (answer: Answer, request: Request) => void
+  onSuccess?: (result: Result, request: Request) => void
   /**
    * Runs after a failure, under the same condition. Otherwise a toast shows the
    * error that the form would have shown.
    */
   onError?: (failure: Error, request: Request) => void
   /** Runs after success wherever the player is by then, for example to clear the form's fields. */
-  onTaken?: (answer: Answer) => void
+  onSuccessAnywhere?: (result: Result) => void
   /** Runs after success or failure, wherever the player is by then. */
   onSettled?: (failure?: Error) => void
 }
 
 /** Where players can check whether a change was made. Completes the sentence "No answer yet. Look …". */
-const PLACES: Record<Change, string> = {
+const PLACES_TO_CHECK: Record<Change, string> = {
   order: 'in your portfolio',
   parlay: 'in your portfolio',
   challenge: 'in your portfolio',
@@ -91,13 +96,13 @@ const PLACES: Record<Change, string> = {
 }
 
 /** Time for React to render what a refusal changes. It may remove the form that would show the error. */
-const DRAWN_MS = 50
+const RENDER_MS = 50
 
 /**
  * For each mutation key and item, the error of the latest write. Kept outside the component, so that it
  * survives when the player leaves the page.
  */
-const failures = new Map<string, Error>()
+const latestErrors = new Map<string, Error>()
 
 /**
  * Sends a change that the player makes. Every press is one request, except that a repeated press for the same
@@ -108,117 +113,123 @@ const failures = new Map<string, Error>()
  * press, but if the player has signed out meanwhile, only `onSettled` runs: the cache may hold
  * the next player's records by then.
  */
-export function useWrite<Answer, Request = void, Context = unknown>({
+export function useWrite<Result, Request = void, Context = unknown>({
   itemOf,
   shownIn,
-  pays,
+  paymentMode,
   mutationFn: send,
   ...options
-}: WriteOptions<Answer, Request, Context>) {
+}: WriteOptions<Result, Request, Context>) {
   const { onSuccess, onError, meta } = options
-  const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
+  const placeToCheck = shownIn ?? (meta?.changes && PLACES_TO_CHECK[meta.changes])
   const { playerId } = useApi()
-  const unnamed = [useId()]
-  const name = options.mutationKey ?? unnamed
-  const underWay = useUnderWay<Request>(name)
-  const noteEnd = (request: Request, failure?: Error) => {
+  const ownKey = [useId()]
+  const key = options.mutationKey ?? ownKey
+  const pendingRequests = usePendingRequests<Request>(key)
+  const updateErrorToast = (request: Request, failure?: Error) => {
     // Every press is a payment of its own, so the success of one says nothing about an earlier failure.
-    if (pays === 'each') return
-    const same = hashKey([name, itemOf?.(request)])
-    untellFailure(failures.get(same))
-    if (failure) failures.set(same, failure)
-    else failures.delete(same)
+    if (paymentMode === 'each') return
+    const failureKey = hashKey([key, itemOf?.(request)])
+    closeErrorToast(latestErrors.get(failureKey))
+    if (failure) latestErrors.set(failureKey, failure)
+    else latestErrors.delete(failureKey)
   }
   const write = useMutation({
     ...options,
-    onSuccess: (...end) => {
-      if (isOthers(end[3])) return
-      noteEnd(end[1])
-      return onSuccess?.(...end)
+    onSuccess: (...args) => {
+      if (isFromOtherSession(args[3])) return
+      updateErrorToast(args[1])
+      return onSuccess?.(...args)
     },
-    onError: (...end) => {
-      if (isOthers(end[3])) return
-      noteEnd(end[1], end[0])
-      return onError?.(...end)
+    onError: (...args) => {
+      if (isFromOtherSession(args[3])) return
+      updateErrorToast(args[1], args[0])
+      return onError?.(...args)
     },
     mutationFn: request => {
-      const sender = senderOf(playerId)
-      const leave = () => {
+      const sender = createSender(playerId)
+      const sendAsPlayer = () => {
         const sendNow = () => send(request, sender)
         // Without such a place, the write changes nothing that lasts. It resends a code, for example.
-        return place ? hear(sender, sendNow, place) : sender.leave(sendNow)
+        return placeToCheck
+          ? sendOnce(sender, sendNow, placeToCheck)
+          : sender.sendIfSignedIn(sendNow)
       }
-      if (pays || !itemOf) return leave()
-      return oneByOne(hashKey([meta?.changes, itemOf(request)]), leave)
+      if (paymentMode || !itemOf) return sendAsPlayer()
+      return withLock(hashKey([meta?.changes, itemOf(request)]), sendAsPlayer)
     },
   })
 
-  const isShown = useIsShown()
+  const isVisible = useIsVisible()
   /** For each item, the latest press without a response. */
-  const latest = useRef(new Map<string, { asked: string }>())
-  const mutate = (request: Request, after: After<Answer, Request> = {}) => {
-    const item = hashKey([itemOf ? itemOf(request) : !pays && request])
-    const press = { asked: hashKey([request]) }
-    const before = latest.current.get(item)
-    if (before && (pays ? pays === 'once' : before.asked === press.asked)) return
-    latest.current.set(item, press)
+  const latestPresses = useRef(new Map<string, { requestKey: string }>())
+  const mutate = (request: Request, callbacks: PressCallbacks<Result, Request> = {}) => {
+    const item = hashKey([itemOf ? itemOf(request) : !paymentMode && request])
+    const press = { requestKey: hashKey([request]) }
+    const previous = latestPresses.current.get(item)
+    if (
+      previous &&
+      (paymentMode ? paymentMode === 'once' : previous.requestKey === press.requestKey)
+    )
+      return
+    latestPresses.current.set(item, press)
 
-    const isSamePlayer = watchSession()
-    const isOwn = () => meta?.endsSession || isSamePlayer()
-    let isThere = () => true
+    const isSamePlayer = createSessionCheck()
+    const isSameSession = () => meta?.endsSession || isSamePlayer()
+    let isSamePage = () => true
     // Wait a frame, because the press itself may close a sheet.
     requestAnimationFrame(() => {
-      isThere = watchPlace()
+      isSamePage = createPageCheck()
     })
-    const isHere = () => isShown.current && isThere()
+    const isStillOnPage = () => isVisible.current && isSamePage()
     void write
       .mutateAsync(request)
       .then(
-        answer => {
-          if (!isOwn()) return
-          after.onTaken?.(answer)
-          const isSeen = isHere()
-          if (isSeen) after.onSuccess?.(answer, request)
-          if (meta?.successElsewhere) (isSeen ? announce : toast.success)(meta.successElsewhere)
-          after.onSettled?.()
+        result => {
+          if (!isSameSession()) return
+          callbacks.onSuccessAnywhere?.(result)
+          const wasOnPage = isStillOnPage()
+          if (wasOnPage) callbacks.onSuccess?.(result, request)
+          if (meta?.successElsewhere) (wasOnPage ? announce : toast.success)(meta.successElsewhere)
+          callbacks.onSettled?.()
         },
         async failure => {
-          await pause(DRAWN_MS)
-          if (!isOwn()) return
-          if (isHere()) after.onError?.(failure, request)
-          else if (isShownByForm(failure)) tellFailure(failure, request, meta)
-          after.onSettled?.(failure)
+          await pause(RENDER_MS)
+          if (!isSameSession()) return
+          if (isStillOnPage()) callbacks.onError?.(failure, request)
+          else if (isShownByForm(failure)) showWriteError(failure, request, meta)
+          callbacks.onSettled?.(failure)
         },
       )
       .finally(() =>
         // Ignore repeated presses until the next frame, which shows what the response has changed.
         requestAnimationFrame(() => {
-          if (latest.current.get(item) === press) latest.current.delete(item)
+          if (latestPresses.current.get(item) === press) latestPresses.current.delete(item)
         }),
       )
   }
   const isShownByForm = (failure: Error) =>
-    meta?.silent === 'here' || (meta?.showsRefusal && !isUnheard(failure))
+    meta?.silent === 'here' || (meta?.showsRefusal && !hasUnknownResult(failure))
   return {
     ...write,
     mutate,
-    isPending: write.isPending || underWay.length > 0,
+    isPending: write.isPending || pendingRequests.length > 0,
     /** The pending request, so that the page can show the player's choice before the response arrives. */
-    chosen: write.isPending ? write.variables : underWay.at(-1),
+    chosen: write.isPending ? write.variables : pendingRequests.at(-1),
   }
 }
 
 /** The return type of `useWrite`. */
-export type Write<Answer, Request = void> = ReturnType<typeof useWrite<Answer, Request>>
+export type Write<Result, Request = void> = ReturnType<typeof useWrite<Result, Request>>
 
 /** Whether the component is mounted and not on a tab that another one covers. */
-function useIsShown() {
-  const isShown = useRef(false)
+function useIsVisible() {
+  const isVisible = useRef(false)
   useLayoutEffect(() => {
-    isShown.current = true
+    isVisible.current = true
     return () => {
-      isShown.current = false
+      isVisible.current = false
     }
   }, [])
-  return isShown
+  return isVisible
 }

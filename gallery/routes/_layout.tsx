@@ -1,4 +1,4 @@
-import { NativeRoots } from '@quorvex/platform/NativeRoots'
+import { PlatformRoot } from '@quorvex/platform/PlatformRoot'
 import { useAppFonts } from '@quorvex/shell/start/fonts'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { Slot, useGlobalSearchParams } from 'expo-router'
@@ -9,7 +9,7 @@ export default function GalleryLayout() {
   const { theme } = useGlobalSearchParams<{ theme?: string }>()
   if (!useAppFonts()) return null
   return (
-    <NativeRoots>
+    <PlatformRoot>
       <SafeAreaProvider>
         <ThemeProvider forcedMode={theme === 'dark' || theme === 'light' ? theme : undefined}>
           <ToastProvider>
@@ -17,6 +17,6 @@ export default function GalleryLayout() {
           </ToastProvider>
         </ThemeProvider>
       </SafeAreaProvider>
-    </NativeRoots>
+    </PlatformRoot>
   )
 }

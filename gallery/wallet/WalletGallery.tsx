@@ -8,8 +8,8 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import { router, useLocalSearchParams } from 'expo-router'
 import { type ComponentType, useState } from 'react'
 import { View } from 'react-native'
-import { enterAs } from './enterAs'
 import { SCREENS } from './screens'
+import { signInAs } from './signInAs'
 
 /**
  * Shows the first generation of the wallet's screens, which no page of the app opens. The local service has
@@ -34,7 +34,7 @@ function Gallery() {
   return (
     <View role="main" style={{ flex: 1, backgroundColor: theme.colors.background }}>
       <VStack gap="sm" padding="md">
-        <Player />
+        <PlayerPicker />
         <HScroller>
           {Object.keys(SCREENS).map(name => (
             <Chip
@@ -53,7 +53,7 @@ function Gallery() {
               the wallet. */}
           <WalletProvider key={`${player.player_id} ${screen}`} player={player}>
             <View style={{ flex: 1, width: '100%', maxWidth: 600, alignSelf: 'center' }}>
-              <Opened screen={Screen} />
+              <LoadedScreen screen={Screen} />
             </View>
           </WalletProvider>
         </WalletChrome>
@@ -63,18 +63,18 @@ function Gallery() {
 }
 
 /** Waits until the wallet's data has loaded, because its screens expect that. */
-function Opened({ screen: Screen }: { screen: ComponentType }) {
+function LoadedScreen({ screen: Screen }: { screen: ComponentType }) {
   return useWallet().loading ? <Spinner style={{ padding: 48 }} /> : <Screen />
 }
 
 /** Signs in any player of the local service. */
-function Player() {
+function PlayerPicker() {
   const { ready, refresh } = useApi()
   const name = useMe().data?.username
   const [username, setUsername] = useState('testplayer')
   const [problem, setProblem] = useState('')
-  const enter = () =>
-    enterAs(username)
+  const signIn = () =>
+    signInAs(username)
       .then(refresh)
       .then(
         () => setProblem(''),
@@ -88,7 +88,7 @@ function Player() {
         size="sm"
         variant="outline"
         disabled={!ready}
-        onPress={() => void enter()}
+        onPress={() => void signIn()}
       />
       <Text variant="caption" color="textSecondary">
         {problem || name || 'Nobody is signed in'}

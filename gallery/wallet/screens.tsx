@@ -20,48 +20,55 @@ import { KitInputs } from './KitInputs'
 import { WalletIcons } from './WalletIcons'
 
 /** Returns a callback that shows a toast, so that the gallery tells when a screen calls it. */
-const tell = (what: string) => () => toast.info(what)
+const showToast = (what: string) => () => toast.info(what)
 
 /** The screens and components that the wallet's gallery offers, by name. */
 export const SCREENS: Record<string, () => ReactNode> = {
   KitInputs,
   WalletWalkthrough: () => (
-    <WalletWalkthrough onComplete={tell('Set-up complete')} onExit={tell('Left the set-up')} />
+    <WalletWalkthrough
+      onComplete={showToast('Set-up complete')}
+      onExit={showToast('Left the set-up')}
+    />
   ),
   DepositForm: () => (
     <Scroller>
       <DepositForm
         onTransact={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
-        onCancel={tell('Cancelled')}
-        onAddAccount={tell('Add an account')}
+        onCancel={showToast('Cancelled')}
+        onAddAccount={showToast('Add an account')}
       />
     </Scroller>
   ),
   Wallet: () => {
     const { player } = useWallet()
     return (
-      <Wallet player={player} onClose={tell('Closed')} resolveLocation={resolveCheckoutLocation} />
+      <Wallet
+        player={player}
+        onClose={showToast('Closed')}
+        resolveLocation={resolveCheckoutLocation}
+      />
     )
   },
   WithdrawForm: () => (
     <Scroller>
       <WithdrawForm
         onTransact={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
-        onCancel={tell('Cancelled')}
-        onVerifyAccount={tell('Verify the account')}
-        onAddAccount={tell('Add an account')}
+        onCancel={showToast('Cancelled')}
+        onVerifyAccount={showToast('Verify the account')}
+        onAddAccount={showToast('Add an account')}
       />
     </Scroller>
   ),
   QuickDeposit: () => (
     <QuickDeposit
       shortfall={30}
-      onClose={tell('Closed')}
+      onClose={showToast('Closed')}
       onDeposit={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
-      onCustomDeposit={tell('Another amount')}
-      onNeedsVerification={tell('Verify first')}
-      onNeedsSetup={tell('Set up first')}
-      onAddAccount={tell('Add an account')}
+      onCustomDeposit={showToast('Another amount')}
+      onNeedsVerification={showToast('Verify first')}
+      onNeedsSetup={showToast('Set up first')}
+      onAddAccount={showToast('Add an account')}
     />
   ),
   AddCardForm: () => (
@@ -85,20 +92,20 @@ export const SCREENS: Record<string, () => ReactNode> = {
     </Scroller>
   ),
   Icons: () => <WalletIcons />,
-  PinSetup: () => <PinSetup onComplete={tell('PIN agreed')} />,
-  PinAuth: () => <PinAuth onAuthenticated={tell('Unlocked')} />,
+  PinSetup: () => <PinSetup onComplete={showToast('PIN agreed')} />,
+  PinAuth: () => <PinAuth onAuthenticated={showToast('Unlocked')} />,
   PinEntry: () => (
     <>
       <PinEntry
         label="With an error"
         error="That PIN is not right."
-        onComplete={tell('Submitted')}
+        onComplete={showToast('Submitted')}
       />
       <PinEntry
         label="While it is checked"
         loading
         autoFocus={false}
-        onComplete={tell('Submitted')}
+        onComplete={showToast('Submitted')}
       />
     </>
   ),
@@ -115,8 +122,8 @@ function LinkAccount() {
     <Scroller>
       <LinkAccountForm
         placeholderAccount={placeholder}
-        onComplete={tell('Linked')}
-        onCancel={tell('Cancelled')}
+        onComplete={showToast('Linked')}
+        onCancel={showToast('Cancelled')}
       />
     </Scroller>
   )

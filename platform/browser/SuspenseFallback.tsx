@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use } from 'react'
 
 /** The content to show while a page's code is loading. */
-export const PageOnItsWay = createContext<ReactNode>(null)
+export const LoadingContentContext = createContext<ReactNode>(null)
 
 /** Replaces the router's own fallback, which leaves the page blank. */
-export const SuspenseFallback = () => use(PageOnItsWay)
+export const SuspenseFallback = () => use(LoadingContentContext)

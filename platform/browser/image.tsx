@@ -10,11 +10,11 @@ export function Image({
   accessibilityLabel = '',
   onError,
 }: ImageProps) {
-  const placed = StyleSheet.flatten(style) as CSSProperties
-  const address = typeof source === 'object' && source && 'uri' in source ? source.uri : source
+  const flatStyle = StyleSheet.flatten(style) as CSSProperties
+  const url = typeof source === 'object' && source && 'uri' in source ? source.uri : source
   return (
     <img
-      src={String(address ?? '')}
+      src={String(url ?? '')}
       alt={accessibilityLabel}
       decoding="async"
       onError={() => onError?.({ error: 'The picture could not be loaded.' })}
@@ -22,8 +22,8 @@ export function Image({
       loading="lazy"
       style={{
         // Unlike other elements, an image isn't stretched between its edges.
-        ...(placed?.position === 'absolute' && { width: '100%', height: '100%' }),
-        ...placed,
+        ...(flatStyle?.position === 'absolute' && { width: '100%', height: '100%' }),
+        ...flatStyle,
         objectFit: contentFit,
       }}
     />

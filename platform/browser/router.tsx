@@ -18,15 +18,15 @@ type Router = typeof ExpoRouter
  */
 export const RouterContext = createContext<Router | undefined>(undefined)
 
-let here: Router | undefined
+let loadedRouter: Router | undefined
 
-export function routerIsHere(router: Router) {
-  here = router
+export function setRouter(router: Router) {
+  loadedRouter = router
 }
 
 /** Only used once the router has loaded: until then, the first page holds back all presses. */
 export const router = new Proxy({} as Router['router'], {
-  get: (_, name) => here?.router[name as keyof Router['router']],
+  get: (_, name) => loadedRouter?.router[name as keyof Router['router']],
 })
 
 const FIRST_PAGE = '/markets'
@@ -49,21 +49,21 @@ function addressParams() {
 }
 
 export function useFocusEffect(effect: EffectCallback) {
-  const useInside = useContext(RouterContext)?.useFocusEffect ?? useEffect
-  useInside(effect)
+  const useEffectInRouter = useContext(RouterContext)?.useFocusEffect ?? useEffect
+  useEffectInRouter(effect)
 }
 
 export function Link(props: ExpoRouter.LinkProps & { 'aria-current'?: 'page' }) {
-  const inside = useContext(RouterContext)
-  if (inside) return <inside.Link {...props} />
+  const fullRouter = useContext(RouterContext)
+  if (fullRouter) return <fullRouter.Link {...props} />
   const { asChild, children, style, 'aria-label': label, 'aria-current': current } = props
-  const said = { role: 'link' as const, 'aria-label': label, 'aria-current': current }
+  const ariaProps = { role: 'link' as const, 'aria-label': label, 'aria-current': current }
   // The child's own props win, as in the router's `Link`.
   if (asChild && isValidElement<object>(children)) {
-    return cloneElement(children, { ...said, ...children.props })
+    return cloneElement(children, { ...ariaProps, ...children.props })
   }
   return (
-    <Text {...said} style={style}>
+    <Text {...ariaProps} style={style}>
       {children}
     </Text>
   )

@@ -24,12 +24,12 @@ const STEPS: Record<string, number> = {
 export function useControlKeys() {
   useEffect(() => {
     // In the capture phase, because a sheet stops the event before it bubbles up to the document.
-    document.addEventListener('keydown', press, true)
-    return () => document.removeEventListener('keydown', press, true)
+    document.addEventListener('keydown', handleKeyDown, true)
+    return () => document.removeEventListener('keydown', handleKeyDown, true)
   }, [])
 }
 
-function press(event: KeyboardEvent) {
+function handleKeyDown(event: KeyboardEvent) {
   const { target, key, repeat, defaultPrevented } = event
   // For example, Alt and the left arrow go back to the previous page.
   const isCommand = event.altKey || event.ctrlKey || event.metaKey

@@ -1,4 +1,4 @@
-import { openLayers } from '@quorvex/platform/openLayers.web'
+import { backNavigation } from '@quorvex/platform/backNavigation.web'
 import type {
   NavigationContainerRef,
   NavigationState,
@@ -17,7 +17,7 @@ type Linking = {
 
 /**
  * Replaces the router's own hook, which guesses from the navigation state whether the player has gone forward
- * or back. Here, only `openLayers` writes to the browser's history.
+ * or back. Here, only `backNavigation` writes to the browser's history.
  */
 export function useLinking(
   container: RefObject<NavigationContainerRef<ParamListBase> | null>,
@@ -26,10 +26,10 @@ export function useLinking(
   useEffect(() => {
     const router = container.current
     if (!router) return
-    openLayers.follow({
+    backNavigation.connectRouter({
       read() {
         const shown = router.getRootState()
-        const open = withWaiting(shown, router.getState())
+        const open = withPendingPages(shown, router.getState())
         const address = getPathFromState(open)
         // The root layout may render before it contains a page. It gets no key then, because its URL would
         // look like an unknown one.
@@ -47,14 +47,14 @@ export function useLinking(
         if (app) router.resetRoot({ routes: [{ ...app, key: routes[0]?.key }] })
       },
     })
-    const listening = [
+    const unsubscribers = [
       router.addListener('__unsafe_action__', ({ data: { action, noop } }) => {
-        if (action.type === 'REPLACE' && !noop) openLayers.endPage()
+        if (action.type === 'REPLACE' && !noop) backNavigation.skipCurrentPage()
       }),
-      router.addListener('state', openLayers.tell),
+      router.addListener('state', backNavigation.updateHistory),
     ]
     return () => {
-      for (const stop of listening) stop()
+      for (const stop of unsubscribers) stop()
     }
   }, [container, config, getPathFromState, getStateFromPath])
   return { getInitialState }
@@ -64,24 +64,24 @@ export function useLinking(
  * Adds the pages inside layouts whose code is still loading. The router's current state doesn't contain them
  * yet. They are in the requested state, or in the layout's parameters.
  */
-function withWaiting(shown: Open, asked: Open | undefined): NavigationState {
+function withPendingPages(shown: Open, asked: Open | undefined): NavigationState {
   const routes = shown.routes.map(route => {
     // Routes that were built from a URL have no key yet.
     const same = asked?.routes.find(({ key, name }) =>
       key ? key === route.key : name === route.name,
     )
     const waiting = same?.state
-    const inside = route.state ?? waiting ?? namedIn(route.params)
-    return inside ? { ...route, state: withWaiting(inside, waiting) } : route
+    const inside = route.state ?? waiting ?? routeInParams(route.params)
+    return inside ? { ...route, state: withPendingPages(inside, waiting) } : route
   })
   return { ...shown, routes } as NavigationState
 }
 
-function namedIn(params: object = {}): Open | undefined {
-  const { screen, params: its } = params as { screen?: unknown; params?: unknown }
+function routeInParams(params: object = {}): Open | undefined {
+  const { screen, params: nestedParams } = params as { screen?: unknown; params?: unknown }
   // The URL may also have a query parameter with the name `screen`.
-  if (typeof screen !== 'string' || typeof its !== 'object') return undefined
-  return { routes: [{ name: screen, params: its ?? undefined }] }
+  if (typeof screen !== 'string' || typeof nestedParams !== 'object') return undefined
+  return { routes: [{ name: screen, params: nestedParams ?? undefined }] }
 }
 
 /** The router reads the first URL elsewhere. */

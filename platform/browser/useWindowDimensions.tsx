@@ -3,10 +3,10 @@ import { Dimensions } from 'react-native'
 
 /** Replaces the hook of `react-native-web`, which renders each component a second time after mounting it. */
 export default function useWindowDimensions() {
-  return useSyncExternalStore(followSize, () => Dimensions.get('window'))
+  return useSyncExternalStore(subscribeToSize, () => Dimensions.get('window'))
 }
 
-function followSize(look: () => void) {
-  const following = Dimensions.addEventListener('change', look)
-  return () => following.remove()
+function subscribeToSize(listener: () => void) {
+  const subscription = Dimensions.addEventListener('change', listener)
+  return () => subscription.remove()
 }

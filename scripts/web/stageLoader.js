@@ -3,7 +3,7 @@
  * it shares with others.
  */
 ;(() => {
-  // Saved for `platform/openLayers`, because "Back" may be pressed before the app has started.
+  // Saved for `platform/backNavigation`, because "Back" may be pressed before the app has started.
   window.entryAtStart = history.state
 
   const stages = JSON.parse('%STAGES%')

@@ -1,9 +1,18 @@
 import { useUnreadCount } from '@quorvex/features/notifications'
-import { Beside, goBack, ShellSlot } from '@quorvex/frame'
+import { ErrorBoundary, goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Avatar, HStack, Icon, Reach, reachOf, spacing, Text, useTheme } from '@quorvex/ui'
+import {
+  Avatar,
+  HStack,
+  Icon,
+  spacing,
+  Text,
+  TouchExtension,
+  touchExtensionFor,
+  useTheme,
+} from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { Pressable, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
@@ -11,12 +20,12 @@ import { BrandMark } from './BrandMark'
 import { ClaimGiftPill } from './ClaimGiftPill'
 import { displayName } from './displayName'
 import { FeedbackButton } from './FeedbackButton'
-import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
-import { useOpened } from './opened'
+import { fallbackRoot, isUnder, PAGES_WITHOUT_APP_BAR, showsBrand } from './navigation'
+import { useOpenSheets } from './openSheets'
 
 export function AppBar() {
   const path = usePathname()
-  if (APP_BAR_HIDDEN.some(root => isUnder(path, root))) return null
+  if (PAGES_WITHOUT_APP_BAR.some(root => isUnder(path, root))) return null
   return (
     <ShellSlot shell="tabs">
       <PhoneBar path={path} />
@@ -24,7 +33,7 @@ export function AppBar() {
   )
 }
 
-const FACE = 32
+const AVATAR_SIZE = 32
 
 function PhoneBar({ path }: { path: string }) {
   const { ready } = useApi()
@@ -45,12 +54,12 @@ function PhoneBar({ path }: { path: string }) {
             moment. */}
         {ready && (
           <HStack gap="sm">
-            <Beside>
+            <ErrorBoundary>
               <ClaimGiftPill />
               <FeedbackButton />
               <BalancePill />
-              <PlayerButton />
-            </Beside>
+              <AccountButton />
+            </ErrorBoundary>
           </HStack>
         )}
       </HStack>
@@ -71,7 +80,7 @@ function BackButton({ path }: { path: string }) {
   )
 }
 
-function PlayerButton() {
+function AccountButton() {
   const { authenticated } = useApi()
   const { data: player } = useMe()
   const unreadCount = useUnreadCount()
@@ -94,11 +103,11 @@ function PlayerButton() {
     <Pressable
       role="button"
       aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
-      hitSlop={reachOf(FACE)}
-      onPress={() => useOpened.setState({ you: true })}
+      hitSlop={touchExtensionFor(AVATAR_SIZE)}
+      onPress={() => useOpenSheets.setState({ you: true })}
     >
-      <Reach y={reachOf(FACE)} x={reachOf(FACE)} />
-      <Avatar name={displayName(player)} uri={player?.profile_pic} size={FACE} />
+      <TouchExtension y={touchExtensionFor(AVATAR_SIZE)} x={touchExtensionFor(AVATAR_SIZE)} />
+      <Avatar name={displayName(player)} uri={player?.profile_pic} size={AVATAR_SIZE} />
       {unreadCount > 0 && <UnreadDot />}
     </Pressable>
   )

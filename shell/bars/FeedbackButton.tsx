@@ -1,13 +1,13 @@
 import { HStack, Icon, Text } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import { useOpened } from './opened'
+import { useOpenSheets } from './openSheets'
 
 export function FeedbackButton({ variant = 'icon' }: { variant?: 'icon' | 'row' }) {
   return (
     <Pressable
       role="button"
       aria-label="Send feedback"
-      onPress={() => useOpened.setState({ feedback: true })}
+      onPress={() => useOpenSheets.setState({ feedback: true })}
     >
       {variant === 'icon' ? (
         <HStack padding="sm">

@@ -1,6 +1,6 @@
 import { LocationPill } from '@quorvex/exchange/location'
 import { NotificationBell } from '@quorvex/features/notifications'
-import { AppearanceToggle, Beside } from '@quorvex/frame'
+import { AppearanceToggle, ErrorBoundary } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -20,11 +20,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { BrandMark } from './BrandMark'
 import { ClaimGiftPill } from './ClaimGiftPill'
 import { FeedbackButton } from './FeedbackButton'
-import { NAV } from './navigation'
+import { TABS } from './navigation'
 
-type Place = { label: string; href: Href; icon: IconName }
+type PageLink = { label: string; href: Href; icon: IconName }
 
-const PLACES: Place[] = [
+const PAGE_LINKS: PageLink[] = [
   { label: 'Activity', href: '/activity', icon: 'users' },
   { label: 'Groups', href: '/groups', icon: 'trophy' },
   { label: 'Challenges', href: '/h2h', icon: 'zap' },
@@ -63,20 +63,20 @@ export function Sidebar() {
           </Pressable>
         </Link>
         <VStack gap="xs">
-          {NAV.map(tab => (
-            <TabLink key={tab.match} {...tab} />
+          {TABS.map(tab => (
+            <TabLink key={tab.segment} {...tab} />
           ))}
         </VStack>
         <PlayerControls />
       </ScrollView>
-      <Funds />
+      <BalanceOrSignIn />
     </View>
   )
 }
 
-function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
+function TabLink({ label, href, icon, segment }: (typeof TABS)[number]) {
   const { colors } = useTheme().theme
-  const isActive = usePathname().includes(match)
+  const isActive = usePathname().includes(segment)
   const color = isActive ? 'primary' : 'textSecondary'
   return (
     <Link
@@ -112,12 +112,12 @@ function PlayerControls() {
   if (!ready) return null
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
-      <Beside>
+      <ErrorBoundary>
         <LocationPill testID="sidebar-location" />
         <AppearanceToggle />
         <NotificationBell />
-      </Beside>
-      {PLACES.map(({ label, href, icon }) => (
+      </ErrorBoundary>
+      {PAGE_LINKS.map(({ label, href, icon }) => (
         <Link key={label} href={href} aria-label={label} asChild>
           <Pressable>
             <HStack gap="md" paddingX="md" style={{ minHeight: 36 }}>
@@ -136,7 +136,7 @@ function PlayerControls() {
  * The balance, or the button for signing in. Below the scrolling part, so that it stays visible in low
  * windows.
  */
-function Funds() {
+function BalanceOrSignIn() {
   const { colors } = useTheme().theme
   const { ready, authenticated } = useApi()
   if (!ready) return null
@@ -156,10 +156,10 @@ function Funds() {
             Balance
           </Text>
           <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-            <Beside>
+            <ErrorBoundary>
               <BalancePill size="md" testID="sidebar-balance" />
               <ClaimGiftPill />
-            </Beside>
+            </ErrorBoundary>
           </HStack>
         </VStack>
       ) : (

@@ -2,7 +2,7 @@ import { TAB_ITEM_HEIGHT } from '@quorvex/frame'
 import { Icon, spacing, Text, useTheme } from '@quorvex/ui'
 import { Pressable, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { NAV } from './navigation'
+import { TABS } from './navigation'
 
 type TabButtonsProps = { selected: string | undefined; onPress: (name: string) => void }
 
@@ -22,16 +22,16 @@ export function TabButtons({ selected, onPress }: TabButtonsProps) {
         backgroundColor: colors.surface,
       }}
     >
-      {NAV.map(({ label, icon, match }) => {
-        const isSelected = match === selected
+      {TABS.map(({ label, icon, segment }) => {
+        const isSelected = segment === selected
         const color = isSelected ? 'primary' : 'textSecondary'
         return (
           <Pressable
-            key={match}
+            key={segment}
             role="tab"
             aria-selected={isSelected}
             aria-label={label}
-            onPress={() => onPress(match)}
+            onPress={() => onPress(segment)}
             style={{
               flex: 1,
               minHeight: TAB_ITEM_HEIGHT,

@@ -1,4 +1,4 @@
-import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
+import { fallbackRoot, isUnder, PAGES_WITHOUT_APP_BAR, showsBrand } from './navigation'
 
 test.each(['/', '/markets', '/account/privacy'])('the app bar shows the brand on %s', path => {
   expect(showsBrand(path)).toBe(true)
@@ -20,6 +20,6 @@ test.each([
 })
 
 test('the app bar is hidden on the wallet’s pages, but not on /walletx', () => {
-  const isHidden = (path: string) => APP_BAR_HIDDEN.some(root => isUnder(path, root))
+  const isHidden = (path: string) => PAGES_WITHOUT_APP_BAR.some(root => isUnder(path, root))
   expect(['/wallet', '/quick-deposit/card', '/walletx'].map(isHidden)).toEqual([true, true, false])
 })

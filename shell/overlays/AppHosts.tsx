@@ -9,12 +9,12 @@ import {
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
-import { Beside } from '@quorvex/frame'
-import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
+import { ErrorBoundary } from '@quorvex/frame'
+import { usePrefetchReferenceData, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useEffect, useState } from 'react'
 import { BarSheets } from './BarSheets'
-import { useNewerApp } from './useNewerApp'
+import { useOfferNewBuild } from './useOfferNewBuild'
 import { WhatsNew } from './WhatsNew'
 
 /**
@@ -23,46 +23,46 @@ import { WhatsNew } from './WhatsNew'
  * everything here would then run twice.
  */
 export function AppHosts() {
-  const [isPageDrawn, setPageDrawn] = useState(false)
+  const [isPageRendered, setIsPageRendered] = useState(false)
   // Mount everything after the first page has rendered, because that page doesn't need it and appears sooner
   // this way.
   useEffect(() => {
-    const timer = setTimeout(() => setPageDrawn(true))
+    const timer = setTimeout(() => setIsPageRendered(true))
     return () => clearTimeout(timer)
   }, [])
-  if (!isPageDrawn) return null
+  if (!isPageRendered) return null
   return (
     <>
-      <Beside>
-        <Ongoing useIt={useReferenceAhead} />
-        <Ongoing useIt={usePriceStream} />
-        <Ongoing useIt={useFreshness} />
-        <Ongoing useIt={useBalanceRealtime} />
-        <Ongoing useIt={usePortfolioV2} />
-        <Ongoing useIt={usePortfolioRealtime} />
-        <Ongoing useIt={useSettingsQuery} />
-        <Ongoing useIt={useNotificationsRealtime} />
-        <Ongoing useIt={useNotificationTaps} />
-        <Ongoing useIt={usePresence} />
-        <Ongoing useIt={useAppBadgeSync} />
-        <Ongoing useIt={useGuidanceState} />
-        <Ongoing useIt={useNewerApp} />
-      </Beside>
-      <Beside failure="Couldn’t open the order ticket.">
+      <ErrorBoundary>
+        <RunHook useHook={usePrefetchReferenceData} />
+        <RunHook useHook={usePriceStream} />
+        <RunHook useHook={useFreshness} />
+        <RunHook useHook={useBalanceRealtime} />
+        <RunHook useHook={usePortfolioV2} />
+        <RunHook useHook={usePortfolioRealtime} />
+        <RunHook useHook={useSettingsQuery} />
+        <RunHook useHook={useNotificationsRealtime} />
+        <RunHook useHook={useNotificationTaps} />
+        <RunHook useHook={usePresence} />
+        <RunHook useHook={useAppBadgeSync} />
+        <RunHook useHook={useGuidanceState} />
+        <RunHook useHook={useOfferNewBuild} />
+      </ErrorBoundary>
+      <ErrorBoundary failure="Couldn’t open the order ticket.">
         <SlipOverlay />
-      </Beside>
-      <Beside>
+      </ErrorBoundary>
+      <ErrorBoundary>
         <BarSheets />
         <WelcomeTourHost />
         <SharePanel />
         <WhatsNew />
-      </Beside>
+      </ErrorBoundary>
     </>
   )
 }
 
 /** Runs a hook in a component of its own, so that an error in it doesn't stop the other hooks. */
-function Ongoing({ useIt }: { useIt: () => unknown }) {
-  useIt()
+function RunHook({ useHook }: { useHook: () => unknown }) {
+  useHook()
   return null
 }

@@ -43,7 +43,7 @@ const press = (name: string) => userEvent.press(screen.getByRole('button', { nam
 const type = (words: string) => fireEvent.changeText(screen.getByLabelText('What happened?'), words)
 
 /** Closes the form, and waits until it has been reset. */
-async function leave() {
+async function closeForm() {
   const [close] = screen.getAllByRole('button', { name: 'Close' })
   await userEvent.press(close as never)
   await waitFor(() => expect(screen.queryByLabelText('What happened?')).not.toBeOnTheScreen())
@@ -51,8 +51,8 @@ async function leave() {
 }
 
 /** Mocks the image host. Uploads finish when the returned function is called. */
-function slowHost() {
-  let answer = () => {}
+function mockImageHost() {
+  let endUpload = () => {}
   class Upload {
     upload = {}
     status = 200
@@ -60,11 +60,11 @@ function slowHost() {
     onloadend?: () => void
     open() {}
     send() {
-      answer = () => this.onloadend?.()
+      endUpload = () => this.onloadend?.()
     }
   }
   Object.assign(globalThis, { XMLHttpRequest: Upload })
-  return () => act(async () => answer())
+  return () => act(async () => endUpload())
 }
 
 afterEach(() => {
@@ -74,11 +74,11 @@ afterEach(() => {
 
 test('a report can only be sent once its picture is uploaded, even if the keyboard opens and closes meanwhile', async () => {
   const keyboard: Record<string, () => void> = {}
-  jest.spyOn(Keyboard, 'addListener').mockImplementation((event, hear) => {
-    keyboard[event] = hear as () => void
+  jest.spyOn(Keyboard, 'addListener').mockImplementation((event, listener) => {
+    keyboard[event] = listener as () => void
     return { remove: () => undefined } as never
   })
-  const store = slowHost()
+  const finishUpload = mockImageHost()
   render(<Page />)
   await press('Add an image')
   await waitFor(() => expect(pickPhoto).toHaveBeenCalled())
@@ -87,7 +87,7 @@ test('a report can only be sent once its picture is uploaded, even if the keyboa
   await act(async () => keyboard.keyboardDidHide?.())
   expect(screen.getByRole('button', { name: 'Uploading image…' })).toBeDisabled()
 
-  await store()
+  await finishUpload()
   await press('Send feedback')
   expect(jest.mocked(submitFeedback).mock.lastCall?.[0]).toMatchObject({
     message: 'The price jumped',
@@ -96,27 +96,27 @@ test('a report can only be sent once its picture is uploaded, even if the keyboa
 })
 
 test('an upload from a closed form neither delays the next report nor is attached to it', async () => {
-  const store = slowHost()
+  const finishUpload = mockImageHost()
   render(<Page />)
   await press('Add an image')
-  await leave()
+  await closeForm()
   await press('Report')
   type('Something else')
   expect(screen.getByRole('button', { name: 'Send feedback' })).toBeEnabled()
-  await store()
+  await finishUpload()
   expect(screen.queryByRole('button', { name: 'Replace image' })).toBeNull()
 })
 
 test('a toast appears when a report fails after its form was closed', async () => {
-  const told = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
-  let refuse = (_failure: Error) => {}
-  jest.mocked(submitFeedback).mockReturnValue(new Promise((_, reject) => (refuse = reject)))
+  const errorToast = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  let rejectReport = (_failure: Error) => {}
+  jest.mocked(submitFeedback).mockReturnValue(new Promise((_, reject) => (rejectReport = reject)))
   render(<Page />)
   type('The price jumped')
   await press('Send feedback')
-  await leave()
-  await act(async () => refuse(new Error('Too many reports.')))
+  await closeForm()
+  await act(async () => rejectReport(new Error('Too many reports.')))
   await waitFor(() =>
-    expect(told).toHaveBeenCalledWith("We couldn't send your feedback — Too many reports."),
+    expect(errorToast).toHaveBeenCalledWith("We couldn't send your feedback — Too many reports."),
   )
 })

@@ -44,19 +44,24 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
   const upload = useUpload()
   const isKeyboardUp = useIsKeyboardUp()
-  const place = usePlace()
+  const page = useCurrentPage()
   const report = useWrite({
     mutationFn: submitFeedback,
     meta: { silent: 'here', errorTitle: "We couldn't send your feedback" },
   })
 
-  const underWay = report.isPending
+  const progressLabel = report.isPending
     ? 'Sending…'
     : upload.isUploading
       ? 'Uploading image…'
       : undefined
   const send = () =>
-    report.mutate({ message: message.trim(), ...place, ...attached(screenshot), ...runningCode() })
+    report.mutate({
+      message: message.trim(),
+      ...page,
+      ...screenshotFields(screenshot),
+      ...versionFields(),
+    })
 
   if (report.isSuccess) return <ThankYou visible={visible} onClose={onClose} />
   return (
@@ -64,14 +69,14 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
       visible={visible}
       onClose={onClose}
       title="Send feedback"
-      subtitle={`About this screen · ${place.screen}`}
+      subtitle={`About this screen · ${page.screen}`}
       size="compact"
       footer={
         <Button
-          title={underWay ?? (report.isError ? 'Try again' : 'Send feedback')}
+          title={progressLabel ?? (report.isError ? 'Try again' : 'Send feedback')}
           fullWidth
-          leftIcon={underWay ? <Spinner /> : undefined}
-          disabled={message.trim() === '' || underWay !== undefined}
+          leftIcon={progressLabel ? <Spinner /> : undefined}
+          disabled={message.trim() === '' || progressLabel !== undefined}
           onPress={send}
         />
       }
@@ -142,7 +147,7 @@ function failureText(failure: Error): string {
 }
 
 /** The page that is open: its path, and its route for developers. */
-function usePlace() {
+function useCurrentPage() {
   const segments = useSegments()
   return {
     screen: usePathname() || '/',
@@ -151,13 +156,13 @@ function usePlace() {
   }
 }
 
-function attached(screenshot: UploadedImage | null): Partial<Feedback> {
+function screenshotFields(screenshot: UploadedImage | null): Partial<Feedback> {
   if (!screenshot) return {}
   const { url, public_id, width, height, bytes } = screenshot
   return { screenshot_url: url, screenshot: { public_id, width, height, bytes } }
 }
 
-function runningCode() {
+function versionFields() {
   return {
     platform: 'android',
     os_version: String(Platform.Version ?? ''),

@@ -33,24 +33,24 @@ export function OtaUpdate({ busy }: { busy: boolean }) {
   const [isRestarting, setIsRestarting] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
 
-  const look = () => {
+  const checkForUpdate = () => {
     if (updates.isEnabled) findUpdate(setRequired).catch(() => undefined)
   }
-  const lookFirst = useEffectEvent(look)
-  useEffect(() => lookFirst(), [])
-  useOnForeground(look)
+  const checkOnStart = useEffectEvent(checkForUpdate)
+  useEffect(() => checkOnStart(), [])
+  useOnForeground(checkForUpdate)
 
   const restart = () => {
     setIsRestarting(true)
     updates.reload().catch(() => setIsRestarting(false))
   }
-  const restartByItself = useEffectEvent(restart)
-  const mustRestartByItself = isPending && required !== null && openSheets > 0 && !busy
+  const restartAutomatically = useEffectEvent(restart)
+  const mustRestartAutomatically = isPending && required !== null && openSheets > 0 && !busy
   useEffect(() => {
-    if (!mustRestartByItself) return
-    const timer = setTimeout(restartByItself, RESTART_UNDER_SHEET_MS)
+    if (!mustRestartAutomatically) return
+    const timer = setTimeout(restartAutomatically, RESTART_UNDER_SHEET_MS)
     return () => clearTimeout(timer)
-  }, [mustRestartByItself])
+  }, [mustRestartAutomatically])
 
   if (!updates.isEnabled || !isPending) return null
   const press = () => {
@@ -132,7 +132,7 @@ function RequiredUpdate({ terms, busy, restarting, onPress }: RequiredUpdateProp
   )
 }
 
-const LONGEST_BANNER = 520
+const MAX_BANNER_WIDTH = 520
 
 type UpdateBannerProps = { restarting: boolean; onPress: () => void; onDismiss: () => void }
 
@@ -153,8 +153,8 @@ function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
           alignItems: 'center',
           // On phones, the banner is wide enough to cover the whole app bar. Otherwise, half-covered buttons
           // would show beside it.
-          width: isMobile ? Math.min(LONGEST_BANNER, width - 2 * spacing.sm) : undefined,
-          maxWidth: LONGEST_BANNER,
+          width: isMobile ? Math.min(MAX_BANNER_WIDTH, width - 2 * spacing.sm) : undefined,
+          maxWidth: MAX_BANNER_WIDTH,
           borderRadius: theme.radius.pill,
         },
       ]}

@@ -1,4 +1,4 @@
-import { remember, useRemembered } from '@quorvex/platform/remembered'
+import { storeText, useStoredText } from '@quorvex/platform/storedText'
 import { updates } from '@quorvex/platform/updates'
 import { Button, HStack, Icon, Sheet, Text, VStack } from '@quorvex/ui'
 import { useEffect } from 'react'
@@ -7,15 +7,15 @@ import { RELEASE_NOTES } from './releaseNotes'
 const SEEN_KEY = 'whatsnew.last_seen_version'
 
 export function WhatsNew() {
-  const seenVersion = useRemembered(SEEN_KEY)
+  const seenVersion = useStoredText(SEEN_KEY)
   const cameByUpdate = updates.isEnabled && !updates.isEmbedded
   const isNew = seenVersion ? seenVersion !== RELEASE_NOTES.version : cameByUpdate
-  const close = () => remember(SEEN_KEY, RELEASE_NOTES.version)
+  const close = () => storeText(SEEN_KEY, RELEASE_NOTES.version)
 
   // Players who have just installed the app don't see the release notes.
   const isFirstStart = seenVersion === null && !cameByUpdate
   useEffect(() => {
-    if (isFirstStart) remember(SEEN_KEY, RELEASE_NOTES.version)
+    if (isFirstStart) storeText(SEEN_KEY, RELEASE_NOTES.version)
   }, [isFirstStart])
 
   return (

@@ -11,7 +11,7 @@ type YouSheetProps = {
   onClose: () => void
 }
 
-const PLACES: { title: string; subtitle: string; href: Href }[] = [
+const PAGE_LINKS: { title: string; subtitle: string; href: Href }[] = [
   {
     title: 'Activity',
     subtitle: 'What people you follow have been trading',
@@ -69,7 +69,7 @@ export function YouSheet({ visible, onClose }: YouSheetProps) {
             chevron
             onPress={open('/notifications')}
           />
-          {PLACES.map(({ title, subtitle, href }) => (
+          {PAGE_LINKS.map(({ title, subtitle, href }) => (
             <ListRow key={title} title={title} subtitle={subtitle} chevron onPress={open(href)} />
           ))}
         </VStack>

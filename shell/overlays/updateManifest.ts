@@ -2,18 +2,18 @@ export type UpdateTerms = { isRequired: boolean; message: string; notes: string[
 
 /** Reads from an update's manifest whether it is required, and what to tell the player about it. */
 export function updateTerms(manifest: unknown): UpdateTerms {
-  const extra = entry(manifest, 'extra')
-  const settings = entry(entry(extra, 'expoClient'), 'extra') ?? extra
-  const message = entry(settings, 'otaMessage')
-  const notes = entry(settings, 'otaNotes')
+  const extra = readField(manifest, 'extra')
+  const settings = readField(readField(extra, 'expoClient'), 'extra') ?? extra
+  const message = readField(settings, 'otaMessage')
+  const notes = readField(settings, 'otaNotes')
   return {
-    isRequired: Boolean(entry(settings, 'otaRequired')),
+    isRequired: Boolean(readField(settings, 'otaRequired')),
     message: typeof message === 'string' ? message : '',
     notes: Array.isArray(notes) ? notes.filter(isFilledText) : [],
   }
 }
 
-function entry(record: unknown, key: string): unknown {
+function readField(record: unknown, key: string): unknown {
   return typeof record === 'object' && record !== null
     ? (record as Record<string, unknown>)[key]
     : undefined

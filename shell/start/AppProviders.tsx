@@ -1,13 +1,13 @@
 import { ConfirmProvider } from '@quorvex/frame'
 import { useAppFocusRefetch } from '@quorvex/frame/queries'
 import { ApiProvider } from '@quorvex/frame/session'
-import { NativeRoots } from '@quorvex/platform/NativeRoots'
+import { PlatformRoot } from '@quorvex/platform/PlatformRoot'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
-import { appCache } from './cache'
 import { APPEARANCE, EXPERIENCE, useStoredPreference } from './preferences'
+import { appCache } from './queryCache'
 import { SplashGate } from './SplashGate'
 import { useCaptureAttribution } from './useCaptureAttribution'
 
@@ -19,7 +19,7 @@ export function AppProviders({ children }: { children: ReactNode }) {
   useCaptureAttribution()
 
   return (
-    <NativeRoots>
+    <PlatformRoot>
       <SafeAreaProvider>
         <QueryClientProvider client={queryClient}>
           <ThemeProvider
@@ -39,6 +39,6 @@ export function AppProviders({ children }: { children: ReactNode }) {
           </ThemeProvider>
         </QueryClientProvider>
       </SafeAreaProvider>
-    </NativeRoots>
+    </PlatformRoot>
   )
 }

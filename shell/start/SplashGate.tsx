@@ -3,7 +3,7 @@ import * as SplashScreen from 'expo-splash-screen'
 import { useEffect } from 'react'
 
 /** A shorter splash screen would look like a flicker. */
-const SHORTEST_SPLASH_MS = 550
+const MIN_SPLASH_MS = 550
 
 const loadedAt = Date.now()
 
@@ -12,7 +12,7 @@ export function SplashGate() {
   const { ready } = useApi()
   useEffect(() => {
     if (!ready) return
-    const wait = Math.max(0, SHORTEST_SPLASH_MS - (Date.now() - loadedAt))
+    const wait = Math.max(0, MIN_SPLASH_MS - (Date.now() - loadedAt))
     const timer = setTimeout(() => SplashScreen.hide(), wait)
     return () => clearTimeout(timer)
   }, [ready])

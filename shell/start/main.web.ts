@@ -1,31 +1,31 @@
 import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
-import { openLayers } from '@quorvex/platform/openLayers'
-import { pageOnSite } from '@quorvex/platform/pageOnSite'
-import { plainAddress } from '@quorvex/platform/plainAddress'
-import { opensBoard, readFirstPage } from './readFirstPage'
+import { backNavigation } from '@quorvex/platform/backNavigation'
+import { cleanUrl } from '@quorvex/platform/cleanUrl'
+import { fetchCurrentPage } from '@quorvex/platform/fetchCurrentPage'
+import { fetchFirstPage, opensBoard } from './fetchFirstPage'
 
 // Expo's start-up code: the loader of further scripts, which `npm run build:web` replaces, and hot reload.
 require('expo/src/Expo.fx')
 
-const TRY_AGAIN_MS = 2_000
+const RETRY_MS = 2_000
 
 /** The script in `index.html`, which contains the names of this build's files. */
-const LOADER = document.scripts[0]?.text ?? ''
+const INLINE_SCRIPT = document.scripts[0]?.text ?? ''
 
-let isAppHere = false
+let isAppLoaded = false
 
 /** Shows the board first, if the URL leads there, and starts the app after that. */
 async function start() {
-  history.replaceState(history.state, '', plainAddress(location.href))
-  openLayers.begin()
+  history.replaceState(history.state, '', cleanUrl(location.href))
+  backNavigation.start()
   if (opensBoard(location)) {
-    const reading = readFirstPage()
+    const fetching = fetchFirstPage()
     // The player may have gone to another page with "Back" since.
-    const isWanted = () => !isAppHere && opensBoard(location)
+    const isWanted = () => !isAppLoaded && opensBoard(location)
     // If the first page fails, the app still starts.
     await import('./firstPage/showFirstPage')
-      .then(({ showFirstPage }) => showFirstPage(reading, isWanted))
+      .then(({ showFirstPage }) => showFirstPage(fetching, isWanted))
       .catch(error => console.warn('[start] no first page:', error))
   }
   await startApp()
@@ -34,12 +34,12 @@ async function start() {
 async function startApp(): Promise<void> {
   try {
     await import('./routedApp')
-    isAppHere = true
+    isAppLoaded = true
   } catch {
-    await pause(TRY_AGAIN_MS)
+    await pause(RETRY_MS)
     // If a newer build has replaced this one's files, only a reload helps.
-    const page = await pageOnSite()
-    if (page && !page.includes(LOADER)) return location.reload()
+    const page = await fetchCurrentPage()
+    if (page && !page.includes(INLINE_SCRIPT)) return location.reload()
     await startApp()
   }
 }

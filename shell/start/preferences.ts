@@ -1,36 +1,36 @@
-import { recall, remember, useRemembered } from '@quorvex/platform/remembered'
+import { readStoredText, storeText, useStoredText } from '@quorvex/platform/storedText'
 
 /** A setting that is stored on the device. `start` is its default. */
 type Preference<Choice extends string> = {
   key: string
   choices: readonly Choice[]
-  start: Choice
+  initial: Choice
 }
 
 export const EXPERIENCE: Preference<'trading' | 'simple'> = {
   key: 'experience_mode',
   choices: ['trading', 'simple'],
-  start: 'trading',
+  initial: 'trading',
 }
 
 export const APPEARANCE: Preference<'light' | 'dark' | 'system'> = {
   key: 'appearance_preference',
   choices: ['light', 'dark', 'system'],
-  start: 'system',
+  initial: 'system',
 }
 
-function chosen<Choice extends string>(
-  { choices, start }: Preference<Choice>,
+function parseChoice<Choice extends string>(
+  { choices, initial }: Preference<Choice>,
   text?: string | null,
 ) {
-  return choices.find(known => known === text) ?? start
+  return choices.find(known => known === text) ?? initial
 }
 
 export async function storedPreference<Choice extends string>(preference: Preference<Choice>) {
-  return chosen(preference, await recall(preference.key))
+  return parseChoice(preference, await readStoredText(preference.key))
 }
 
 export function useStoredPreference<Choice extends string>(preference: Preference<Choice>) {
-  const choice = chosen(preference, useRemembered(preference.key))
-  return [choice, (next: Choice) => remember(preference.key, next)] as const
+  const choice = parseChoice(preference, useStoredText(preference.key))
+  return [choice, (next: Choice) => storeText(preference.key, next)] as const
 }

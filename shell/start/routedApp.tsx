@@ -1,19 +1,19 @@
-import { firstPageIsOver } from '@quorvex/frame'
-import { RouterContext, routerIsHere } from '@quorvex/platform/browser/router'
+import { removeFirstPage } from '@quorvex/frame'
+import { RouterContext, setRouter } from '@quorvex/platform/browser/router'
 import * as router from 'expo-router'
 import { App } from 'expo-router/build/qualified-entry'
 import { renderRootComponent } from 'expo-router/build/renderRootComponent'
 import { useEffect } from 'react'
 
 /** The board removes the first page when it has rendered. On any other page, this timeout removes it. */
-const LONGEST_COVER_MS = 5_000
+const MAX_FIRST_PAGE_MS = 5_000
 
-routerIsHere(router)
+setRouter(router)
 
 function RoutedApp() {
   useEffect(() => {
-    const uncovering = setTimeout(firstPageIsOver, LONGEST_COVER_MS)
-    return () => clearTimeout(uncovering)
+    const timer = setTimeout(removeFirstPage, MAX_FIRST_PAGE_MS)
+    return () => clearTimeout(timer)
   }, [])
   return (
     <RouterContext value={router}>

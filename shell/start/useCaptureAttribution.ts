@@ -2,19 +2,25 @@ import { useAttributionStore, useHydrateAttribution } from '@quorvex/frame/attri
 import { useGlobalSearchParams } from 'expo-router'
 import { useEffect } from 'react'
 
-const CAMPAIGN = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_content', 'utm_term'] as const
+const CAMPAIGN_PARAMS = [
+  'utm_source',
+  'utm_medium',
+  'utm_campaign',
+  'utm_content',
+  'utm_term',
+] as const
 
 /** Remembers the referral code and the campaign of the link that opened the app. */
 export function useCaptureAttribution() {
   useHydrateAttribution()
   const params = useGlobalSearchParams()
   const code = first(params.refer) ?? first(params.ref)
-  const given = CAMPAIGN.flatMap(name => {
+  const campaignEntries = CAMPAIGN_PARAMS.flatMap(name => {
     const value = first(params[name])
     return value ? [[name, value]] : []
   })
   // As a string, so that the effect runs only when a value has changed.
-  const campaign = JSON.stringify(Object.fromEntries(given))
+  const campaign = JSON.stringify(Object.fromEntries(campaignEntries))
 
   useEffect(() => {
     useAttributionStore.getState().capture(code, JSON.parse(campaign))

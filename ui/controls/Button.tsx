@@ -13,7 +13,7 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import type { Theme, ToneColors } from '../theme/themes'
 import { radius, spacing, type TypographyKey, typography } from '../theme/tokens'
-import { Reach, reachOf } from './Reach'
+import { TouchExtension, touchExtensionFor } from './TouchExtension'
 import { usePressOnce } from './usePressOnce'
 
 export type ButtonVariant =
@@ -72,7 +72,7 @@ const SIZES: Record<ButtonSize, SizeLook> = {
 }
 
 /** Extends the touch area of a link to the left and right, because its text may be narrower than a finger. */
-const BESIDE_LINK = 8
+const LINK_SIDE_REACH = 8
 
 export function Button({
   title,
@@ -96,7 +96,7 @@ export function Button({
   const iconLook = { size: icon, color: look.content }
   const isLink = variant === 'link'
   const height = isLink ? typography[text].lineHeight + 2 * spacing.xs : shape.minHeight
-  const reach = { y: reachOf(height), x: isLink ? BESIDE_LINK : 0 }
+  const reach = { y: touchExtensionFor(height), x: isLink ? LINK_SIDE_REACH : 0 }
 
   return (
     <Pressable
@@ -118,7 +118,7 @@ export function Button({
         style,
       ]}
     >
-      {reach.y > 0 && <Reach {...reach} />}
+      {reach.y > 0 && <TouchExtension {...reach} />}
       <View style={[styles.content, loading && { opacity: 0 }]}>
         <ButtonIcon icon={leftIcon} {...iconLook} />
         <Text variant={text} align="center" style={{ color: look.content, flexShrink: 1 }}>

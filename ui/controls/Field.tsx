@@ -12,20 +12,20 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { Box } from '../layout/Box'
-import { useFocusOnArrival } from '../overlays/Arrival'
-import { useKeepClear } from '../overlays/keepClear'
+import { useFocusAfterSlideIn } from '../overlays/SlideInGuard'
 import { AnnouncedOnce } from '../overlays/Toasts'
+import { useKeepUncovered } from '../overlays/uncoveredViews'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { palette, radius, spacing, typography } from '../theme/tokens'
 import { Chip } from './Chip'
-import { useIsSending } from './Fieldset'
-import { TypingInput, type TypingInputProps } from './TypingInput'
+import { useAreFieldsLocked } from './Fieldset'
+import { FormattedInput, type FormattedInputProps } from './FormattedInput'
 
 type QuickAmount = number | { amount: number; label: string }
 
-export type FieldProps = Omit<TypingInputProps, 'style'> & {
+export type FieldProps = Omit<FormattedInputProps, 'style'> & {
   label?: string
   hint?: ReactNode
   error?: string
@@ -62,15 +62,15 @@ export function Field({
   ...input
 }: FieldProps) {
   const { colors } = useTheme().theme
-  const isSending = useIsSending()
+  const isSending = useAreFieldsLocked()
   const [hasFocus, setHasFocus] = useState(false)
   const isFocused = virtual ? virtual.selected : hasFocus
   const isNumeric = variant !== 'text'
   const field = useRef<View>(null)
   const textInput = useRef<TextInput>(null)
   useImperativeHandle(ref, () => textInput.current as TextInput)
-  useFocusOnArrival(autoFocus, () => textInput.current?.focus())
-  useKeepClear(field, (isFocused || Boolean(error)) && 'typed')
+  useFocusAfterSlideIn(autoFocus, () => textInput.current?.focus())
+  useKeepUncovered(field, (isFocused || Boolean(error)) && 'typed')
   const inputHeight = useInputHeight(input)
   // The padding shrinks as the border grows, so that the field keeps its height.
   const border = isFocused || error ? 2 : 1
@@ -107,7 +107,7 @@ export function Field({
         {virtual ? (
           <VirtualInput {...virtual} {...input} label={label} isNumeric={isNumeric} />
         ) : (
-          <TypingInput
+          <FormattedInput
             ref={textInput}
             aria-label={label}
             placeholderTextColor={colors.textTertiary}
@@ -157,11 +157,11 @@ function useInputHeight({ multiline, numberOfLines = 1 }: TextInputProps) {
   const { fontScale } = useWindowDimensions()
   if (!multiline) return { minHeight: 24 }
   const lines = numberOfLines * typography.body.lineHeight * fontScale
-  const around = 2 * spacing.sm
+  const verticalPadding = 2 * spacing.sm
   // The field grows with a longer text to one and a half times this height, then it scrolls.
   return {
-    minHeight: lines + around,
-    maxHeight: 1.5 * lines + around,
+    minHeight: lines + verticalPadding,
+    maxHeight: 1.5 * lines + verticalPadding,
     textAlignVertical: 'top',
   } as const
 }
@@ -257,7 +257,7 @@ function ErrorLine({ children }: { children: string }) {
   // On a dark sheet, the theme's red has too little contrast for small text.
   const ink = mode === 'dark' ? palette.red350 : colors.negative
   return (
-    <AnnouncedOnce words={children} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    <AnnouncedOnce text={children} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
       <Icon name="circle-alert" size={14} color="negative" />
       <Text variant="caption" style={{ flex: 1, color: ink }}>
         {children}

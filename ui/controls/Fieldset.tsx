@@ -4,16 +4,16 @@ import { createContext, useContext, useEffect, useLayoutEffect, useRef } from 'r
 import type { View } from 'react-native'
 import { type BoxProps, VStack } from '../layout/Box'
 
-const IsSending = createContext(false)
+const AreFieldsLockedContext = createContext(false)
 
 /**
  * Whether the fields of the surrounding form are locked. Text fields must check this themselves, because on
  * phones, a surrounding view can't block the keyboard.
  */
-export const useIsSending = () => useContext(IsSending)
+export const useAreFieldsLocked = () => useContext(AreFieldsLockedContext)
 
 /** The delay before screen reader users are told to wait, because they don't see why the form is locked. */
-const LONG_MS = 1000
+const ANNOUNCE_AFTER_MS = 1000
 
 /**
  * The fields of a form. They are locked while the form is being sent, so that the visible values are those
@@ -22,8 +22,8 @@ const LONG_MS = 1000
 export function Fieldset({ isSending, ...stack }: BoxProps & { isSending: boolean }) {
   useEffect(() => {
     if (!isSending) return
-    const waiting = setTimeout(() => announce('Please wait', 'polite'), LONG_MS)
-    return () => clearTimeout(waiting)
+    const timer = setTimeout(() => announce('Please wait', 'polite'), ANNOUNCE_AFTER_MS)
+    return () => clearTimeout(timer)
   }, [isSending])
   return <LockableFields isLocked={isSending} {...stack} />
 }
@@ -33,8 +33,8 @@ export function LockableFields({ isLocked, style, ...stack }: BoxProps & { isLoc
   const view = useRef<View>(null)
   useLayoutEffect(() => (isLocked ? lockFields(view.current) : undefined), [isLocked])
   return (
-    <IsSending value={isLocked}>
+    <AreFieldsLockedContext value={isLocked}>
       <VStack {...stack} ref={view} style={[style, isLocked && { pointerEvents: 'none' }]} />
-    </IsSending>
+    </AreFieldsLockedContext>
   )
 }

@@ -50,19 +50,19 @@ export function ImageUploader({
   testID,
 }: ImageUploaderProps) {
   const { colors } = useTheme().theme
-  const own = useUpload()
-  const { isUploading, problem, forget, sourceOf, store } = upload ?? own
+  const ownUpload = useUpload()
+  const { isUploading, problem, cancel, sourceOf, uploadPhoto } = upload ?? ownUpload
   const { height, cropTo } = SHAPES[aspect]
   const isBusy = disabled || isUploading
 
   const choose = () => {
-    forget()
+    cancel()
     const choosing = pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined })
-    return store(choosing, publicId, onChange)
+    return uploadPhoto(choosing, publicId, onChange)
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: only look for a pending photo on mount
   useEffect(() => {
-    void store(
+    void uploadPhoto(
       waitingPhoto(publicId).catch(() => undefined),
       publicId,
       onChange,
@@ -135,7 +135,7 @@ export function ImageUploader({
         <Pressable
           role="button"
           onPress={() => {
-            forget()
+            cancel()
             onChange(null)
           }}
         >

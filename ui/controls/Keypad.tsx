@@ -1,14 +1,14 @@
 import { tapFeedback } from '@quorvex/platform/haptics'
-import { hearTypedKeys } from '@quorvex/platform/typedKeys'
+import { listenToKeyboard } from '@quorvex/platform/keyboard'
 import { type Ref, useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
-import { useIsFlat } from '../theme/breakpoints'
+import { useIsVeryLowWindow } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, spacing } from '../theme/tokens'
-import { useRoomForLetters } from '../theme/useRoomForLetters'
-import { type KeypadKey, typeKey, withoutComma } from './keypadText'
+import { useFontAdjustedHeight } from '../theme/useFontAdjustedHeight'
+import { applyKey, dropThousandsComma, type KeypadKey } from './keypadText'
 import { useKeyTouches } from './useKeyTouches'
 
 type KeypadProps = {
@@ -31,16 +31,16 @@ const DIGITS = [
 ] as const
 
 /** In lower windows, the keypad has two rows of keys instead of four, to leave space for the edited value. */
-const LOW_WINDOW = 640
+const MIN_HEIGHT_FOR_FOUR_ROWS = 640
 
-const SPOKEN: Partial<Record<KeypadKey, string>> = {
+const KEY_LABELS: Partial<Record<KeypadKey, string>> = {
   backspace: 'Delete',
   minus: 'Minus',
   '.': 'Decimal point',
 }
 
 /** Maps the key names of a hardware keyboard to this keypad's keys, where they differ. */
-const TYPED: Record<string, KeypadKey> = { Backspace: 'backspace', '-': 'minus', ',': '.' }
+const HARDWARE_KEYS: Record<string, KeypadKey> = { Backspace: 'backspace', '-': 'minus', ',': '.' }
 
 /**
  * A number pad that leaves the order book visible, which the system's keyboard would cover. It also accepts
@@ -64,22 +64,22 @@ export function Keypad({
       ? ['minus', '0', '.', 'backspace']
       : [allowNegative ? 'minus' : allowDecimal ? '.' : 'blank', '0', 'backspace']
   const keys = [...DIGITS.flat(), ...lastRow]
-  const isLow = useRoomForLetters() < LOW_WINDOW
-  const isFlat = useIsFlat()
-  const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
+  const hasTwoRows = useFontAdjustedHeight() < MIN_HEIGHT_FOR_FOUR_ROWS
+  const isVeryLowWindow = useIsVeryLowWindow()
+  const rows = hasTwoRows ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
   /** The text up to and including its decimal point, if the player typed that as a comma. */
-  const comma = useRef<string>(undefined)
+  const textWithComma = useRef<string>(undefined)
   /** The text before and after the last key press, to undo it. */
-  const change = useRef({ from: value, to: value })
+  const lastChange = useRef({ from: value, to: value })
   const press = (key: KeypadKey, text = value, typed?: string) => {
     tapFeedback()
     onKeyPress?.(key)
-    const hasComma = comma.current !== undefined && text.startsWith(comma.current)
-    const next = typeKey(hasComma ? withoutComma(text, key) : text, key, maxLength)
-    change.current = { from: text, to: next }
+    const hasComma = textWithComma.current !== undefined && text.startsWith(textWithComma.current)
+    const next = applyKey(hasComma ? dropThousandsComma(text, key) : text, key, maxLength)
+    lastChange.current = { from: text, to: next }
     if (next === text) return text
-    if (key === '.') comma.current = typed === ',' ? next : undefined
+    if (key === '.') textWithComma.current = typed === ',' ? next : undefined
     onChange(next)
     return next
   }
@@ -87,20 +87,20 @@ export function Keypad({
   const touches = useKeyTouches<KeypadKey>({
     disabled,
     onKeys: pressed => pressed.reduce((text, key) => press(key, text), value),
-    onTakeBack: () => {
-      if (value === change.current.to) onChange(change.current.from)
+    onUndo: () => {
+      if (value === lastChange.current.to) onChange(lastChange.current.from)
     },
   })
 
   const pad = useRef<View>(null)
-  const take = useEffectEvent((typed: string) => {
+  const handleHardwareKey = useEffectEvent((typed: string) => {
     if (disabled) return false
     if (typed === 'Enter') onDone?.()
-    const key = keys.find(each => each === (TYPED[typed] ?? typed))
+    const key = keys.find(each => each === (HARDWARE_KEYS[typed] ?? typed))
     if (key && key !== 'blank') press(key, value, typed)
     return key !== undefined || (typed === 'Enter' && onDone !== undefined)
   })
-  useEffect(() => hearTypedKeys(pad.current, typed => take(typed)), [])
+  useEffect(() => listenToKeyboard(pad.current, typed => handleHardwareKey(typed)), [])
 
   return (
     <View
@@ -120,7 +120,7 @@ export function Keypad({
       {onDone && (
         <View style={styles.head}>
           {/* In very low windows, the keypad may cover the edited field, so show the value here. */}
-          {isFlat && (
+          {isVeryLowWindow && (
             <Text variant="num" style={styles.typed}>
               {value}
             </Text>
@@ -138,7 +138,7 @@ export function Keypad({
           </Pressable>
         </View>
       )}
-      <View {...touches.area} style={styles.rows}>
+      <View {...touches.touchHandlers} style={styles.rows}>
         {rows.map(row => (
           <View key={row[0]} style={styles.row}>
             {row.map(key =>
@@ -147,7 +147,7 @@ export function Keypad({
               ) : (
                 <Key
                   key={key}
-                  ref={touches.place(key)}
+                  ref={touches.keyRef(key)}
                   name={key}
                   isHeld={touches.held.includes(key)}
                   disabled={disabled}
@@ -177,7 +177,7 @@ function Key({ ref, name, isHeld, disabled, onPress }: KeyProps) {
     <Pressable
       ref={ref}
       role="button"
-      aria-label={SPOKEN[name] ?? name}
+      aria-label={KEY_LABELS[name] ?? name}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

@@ -14,7 +14,7 @@ export type PickerOption<Value extends string = string> = {
 }
 
 /** Tells `useControlKeys` that the arrow keys only move the focus in this group. */
-const ACTIONS = { dataSet: { actions: 'true' } }
+const ACTION_GROUP = { dataSet: { actions: 'true' } }
 
 type OptionPickerProps<Value extends string> = {
   label?: string
@@ -22,7 +22,7 @@ type OptionPickerProps<Value extends string> = {
   value?: Value
   onChange: (value: Value) => void
   /** Choosing an option submits it or opens the next step at once. So the arrow keys only move the focus. */
-  isAction?: boolean
+  actsAtOnce?: boolean
   style?: StyleProp<ViewStyle>
 }
 
@@ -31,7 +31,7 @@ export function OptionPicker<Value extends string>({
   options,
   value,
   onChange,
-  isAction = false,
+  actsAtOnce = false,
   style,
 }: OptionPickerProps<Value>) {
   return (
@@ -41,7 +41,7 @@ export function OptionPicker<Value extends string>({
           {label}
         </Text>
       )}
-      <Box role="radiogroup" aria-label={label} gap="sm" {...(isAction && ACTIONS)}>
+      <Box role="radiogroup" aria-label={label} gap="sm" {...(actsAtOnce && ACTION_GROUP)}>
         {options.map(option => (
           <Option
             key={option.value}

@@ -27,7 +27,7 @@ type SegmentedControlProps<Value extends string> = {
   testID?: string
 }
 
-const MOST_SEGMENTS = 4
+const MAX_SEGMENTS = 4
 const INSET = 3
 
 /** Tabs for up to four options. More options become a scrolling row of chips. */
@@ -40,7 +40,7 @@ export function SegmentedControl<Value extends string>({
 }: SegmentedControlProps<Value>) {
   const { colors } = useTheme().theme
   const { fontScale } = useWindowDimensions()
-  if (options.length > MOST_SEGMENTS) {
+  if (options.length > MAX_SEGMENTS) {
     return (
       <HScroller style={style} testID={testID}>
         {options.map(option => (
@@ -54,7 +54,7 @@ export function SegmentedControl<Value extends string>({
       </HScroller>
     )
   }
-  const isCrowded = options.length === MOST_SEGMENTS || fontScale > 1
+  const isCrowded = options.length === MAX_SEGMENTS || fontScale > 1
   return (
     <ScrollView
       horizontal

@@ -107,7 +107,7 @@ test('keys and screen readers can confirm without a swipe, but a mouse click can
 })
 
 test('a new price is announced while the swipe control has the focus', () => {
-  const told = jest.spyOn(AccessibilityInfo, 'announceForAccessibility')
+  const announceSpy = jest.spyOn(AccessibilityInfo, 'announceForAccessibility')
   const swipe = (amount: string) => (
     <SwipeToConfirm label="Swipe to sell now" amount={amount} onConfirm={() => {}} />
   )
@@ -118,7 +118,7 @@ test('a new price is announced while the swipe control has the focus', () => {
   rerender(swipe('20 contracts at 15¢'))
   fireEvent(control, 'blur')
   rerender(swipe('20 contracts at 14¢'))
-  expect(told.mock.calls).toEqual([['20 contracts at 15¢']])
+  expect(announceSpy.mock.calls).toEqual([['20 contracts at 15¢']])
 })
 
 describe('in a browser', () => {

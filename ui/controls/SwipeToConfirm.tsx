@@ -1,12 +1,12 @@
 import { announce } from '@quorvex/platform/announce'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
-import { SwipeArea, SwipeView, useSwipeMotion } from '../motion/swipeMotion'
+import { SwipeTrack, SwipeView, useSwipeMotion } from '../motion/swipeMotion'
 import { BORDER_WIDTH, INSET, THUMB_SIZE } from '../motion/swipeSize'
 import { useSwipe } from '../motion/useSwipe'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
-import { useBreakpoint, useIsFlat } from '../theme/breakpoints'
+import { useBreakpoint, useIsVeryLowWindow } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { layout, palette, radius, spacing } from '../theme/tokens'
 
@@ -40,7 +40,7 @@ const TRACK_HEIGHT = 56
  * Together with the page's gutter, keeps the track 40 points away from the phone's edges. Closer to them, the
  * system may take a swipe as its "Back" gesture.
  */
-const CLEAR_OF_EDGES = { marginHorizontal: 40 - layout.gutter.mobile }
+const EDGE_MARGINS = { marginHorizontal: 40 - layout.gutter.mobile }
 
 /** The control that spends money. The player must drag the thumb to the end: a mere press does nothing. */
 export function SwipeToConfirm({
@@ -57,23 +57,23 @@ export function SwipeToConfirm({
 }: SwipeToConfirmProps) {
   const { colors } = useTheme().theme
   const { isMobile } = useBreakpoint()
-  const isFlat = useIsFlat()
+  const isVeryLowWindow = useIsVeryLowWindow()
   const swipe = useSwipe({ onConfirm, onSwiping, loading, disabled })
   const { isBusy } = swipe
-  const moving = useSwipeMotion(swipe, !disabled && !isBusy)
+  const animatedStyles = useSwipeMotion(swipe, !disabled && !isBusy)
 
   // Screen readers don't announce changes of the focused control, so the app announces a new amount.
-  const isAtHand = useRef(false)
-  const tellChange = useEffectEvent(() => {
-    if (isAtHand.current && amount && !disabled && !isBusy) announce(amount, 'polite')
+  const hasFocus = useRef(false)
+  const announceAmount = useEffectEvent(() => {
+    if (hasFocus.current && amount && !disabled && !isBusy) announce(amount, 'polite')
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: announce each new amount once
-  useEffect(() => tellChange(), [amount])
+  useEffect(() => announceAmount(), [amount])
 
   const labelAndAmount = amount ? `${label}: ${amount}` : label
   const color = tone === 'money' ? colors.primary : colors.negative
   return (
-    <SwipeArea
+    <SwipeTrack
       swipe={swipe}
       testID={testID}
       accessible
@@ -82,12 +82,12 @@ export function SwipeToConfirm({
       aria-disabled={disabled}
       aria-busy={isBusy}
       accessibilityHint="Swipe right to confirm, or activate to confirm now"
-      {...activation(swipe.activate)}
+      {...activationProps(swipe.activate)}
       onFocus={() => {
-        isAtHand.current = true
+        hasFocus.current = true
       }}
       onBlur={() => {
-        isAtHand.current = false
+        hasFocus.current = false
       }}
       style={[
         styles.track,
@@ -95,25 +95,33 @@ export function SwipeToConfirm({
           backgroundColor: colors.surfaceMuted,
           borderColor: disabled ? colors.border : color,
         },
-        isMobile && CLEAR_OF_EDGES,
+        isMobile && EDGE_MARGINS,
         style,
       ]}
     >
       <SwipeView
-        style={[styles.fill, { backgroundColor: disabled ? undefined : color }, moving.fill]}
+        style={[
+          styles.fill,
+          { backgroundColor: disabled ? undefined : color },
+          animatedStyles.fill,
+        ]}
       />
-      <SwipeView style={[styles.label, moving.label]}>
+      <SwipeView style={[styles.label, animatedStyles.label]}>
         <Text
           variant="bodyMedium"
           align="center"
           numberOfLines={2}
           style={{ color: disabled ? colors.textSecondary : color }}
         >
-          {isBusy ? confirmingLabel : isFlat ? labelAndAmount : label}
+          {isBusy ? confirmingLabel : isVeryLowWindow ? labelAndAmount : label}
         </Text>
       </SwipeView>
       <SwipeView
-        style={[styles.thumb, { backgroundColor: disabled ? colors.border : color }, moving.thumb]}
+        style={[
+          styles.thumb,
+          { backgroundColor: disabled ? colors.border : color },
+          animatedStyles.thumb,
+        ]}
       >
         {isBusy ? (
           <ActivityIndicator aria-hidden size="small" color={palette.white} />
@@ -121,7 +129,7 @@ export function SwipeToConfirm({
           <Icon name="arrow-right" color={palette.white} />
         )}
       </SwipeView>
-    </SwipeArea>
+    </SwipeTrack>
   )
 }
 
@@ -132,7 +140,7 @@ type ClickEvent = { nativeEvent: { detail?: number } }
  * taps also call `onClick`, but with a click count in `detail`. They are ignored, because a click must not
  * spend money.
  */
-function activation(activate: () => void) {
+function activationProps(activate: () => void) {
   return {
     focusable: true,
     onClick: ({ nativeEvent }: ClickEvent) => {

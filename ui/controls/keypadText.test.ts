@@ -1,4 +1,4 @@
-import { typeKey, withoutComma } from './keypadText'
+import { applyKey, dropThousandsComma } from './keypadText'
 
 test.each([
   ['0', '7', '7'],
@@ -14,7 +14,7 @@ test.each([
   ['123456789', '0', '123456789'],
   ['-12345678', '9', '-123456789'],
 ] as const)('with the text "%s", the key "%s" gives "%s"', (text, key, result) => {
-  expect(typeKey(text, key)).toBe(result)
+  expect(applyKey(text, key)).toBe(result)
 })
 
 test.each([
@@ -22,6 +22,9 @@ test.each([
   ['12.5', '0', '12.5'],
   ['0.50', '0', '0.50'],
   ['1.25', 'backspace', '1.25'],
-] as const)('if "%s" was typed with a comma, the key "%s" applies to "%s"', (text, key, read) => {
-  expect(withoutComma(text, key)).toBe(read)
-})
+] as const)(
+  'if "%s" was typed with a comma, the key "%s" applies to "%s"',
+  (text, key, expected) => {
+    expect(dropThousandsComma(text, key)).toBe(expected)
+  },
+)

@@ -5,12 +5,12 @@ export type KeypadKey =
  * Removes the decimal point of a text in which the player typed it as a comma, if this key adds a third digit
  * after it. The comma then separates thousands: "1,250" means the same here as in a text field.
  */
-export function withoutComma(text: string, key: KeypadKey): string {
+export function dropThousandsComma(text: string, key: KeypadKey): string {
   return /^[1-9]\d*\.\d\d$/.test(text) && /\d/.test(key) ? text.replace('.', '') : text
 }
 
 /** Returns the text after a key press. A key that isn't allowed there changes nothing. */
-export function typeKey(text: string, key: KeypadKey, maxLength = 9): string {
+export function applyKey(text: string, key: KeypadKey, maxLength = 9): string {
   switch (key) {
     case 'backspace':
       return text.slice(0, -1)

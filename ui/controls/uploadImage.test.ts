@@ -17,7 +17,7 @@ class FakeRequest {
   send = () => undefined
   abort = () => this.onloadend?.()
 
-  answer(status: number, body: object) {
+  respond(status: number, body: object) {
     Object.assign(this, { status, responseText: JSON.stringify(body) })
     this.onloadend?.()
   }
@@ -37,7 +37,7 @@ test('an upload may take minutes if it makes progress', async () => {
     jest.advanceTimersByTime(59_000)
     FakeRequest.latest.upload.onprogress?.()
   }
-  FakeRequest.latest.answer(200, { secure_url: 'https://host/a.png', width: 4 })
+  FakeRequest.latest.respond(200, { secure_url: 'https://host/a.png', width: 4 })
   await expect(stored).resolves.toMatchObject({ url: 'https://host/a.png', width: 4 })
 })
 
@@ -53,6 +53,6 @@ test.each([
   ['returns no URL', 200, {}],
 ])('an upload fails if the image host %s', async (_what, status, body) => {
   const stored = upload()
-  FakeRequest.latest.answer(status, body)
+  FakeRequest.latest.respond(status, body)
   await expect(stored).rejects.toThrow(REFUSED)
 })

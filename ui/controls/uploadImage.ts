@@ -14,7 +14,7 @@ export type UploadedImage = {
  * An upload without progress is aborted after this time. Large photos may take minutes on a slow network, but
  * a broken connection may never report an error.
  */
-const LONGEST_STANDSTILL_MS = 60_000
+const MAX_STALL_MS = 60_000
 
 /** Uploads an image directly to the image host, without the player's session. */
 export async function uploadImage(photo: Photo, prefix: string): Promise<UploadedImage> {
@@ -38,20 +38,20 @@ export async function uploadImage(photo: Photo, prefix: string): Promise<Uploade
 function send(form: FormData): Promise<XMLHttpRequest> {
   return new Promise(resolve => {
     const request = new XMLHttpRequest()
-    let standstill: ReturnType<typeof setTimeout>
-    const goOn = () => {
-      clearTimeout(standstill)
-      standstill = setTimeout(() => request.abort(), LONGEST_STANDSTILL_MS)
+    let stallTimer: ReturnType<typeof setTimeout>
+    const restartTimer = () => {
+      clearTimeout(stallTimer)
+      stallTimer = setTimeout(() => request.abort(), MAX_STALL_MS)
     }
-    request.upload.onprogress = goOn
+    request.upload.onprogress = restartTimer
     request.onloadend = () => {
-      clearTimeout(standstill)
+      clearTimeout(stallTimer)
       resolve(request)
     }
     request.open('POST', `${IMAGE_HOST}/v1_1/${IMAGE_ACCOUNT}/image/upload`)
     // By default, phones would send the player's cookies, too.
     request.withCredentials = false
     request.send(form)
-    goOn()
+    restartTimer()
   })
 }

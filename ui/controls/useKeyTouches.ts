@@ -6,60 +6,60 @@ type KeyTouches<Key> = {
   /** Receives several keys if several fingers come down at the same moment. */
   onKeys: (keys: Key[]) => void
   /** Called to undo the last key press, because it was the beginning of a swipe. */
-  onTakeBack: () => void
+  onUndo: () => void
 }
 
 /** A touch that ends farther away than this from where it began is a swipe, not a key press. */
-const LONGEST_WAY = 40
+const MAX_PRESS_MOVEMENT = 40
 
 /**
  * Handles touches on a keypad, so that players can type fast with two thumbs: each key counts when its finger
  * comes down, even if the other finger is still on its key. While several fingers are down, phones only
  * report the view under the first one. So the view around all keys must handle the touches.
  */
-export function useKeyTouches<Key>({ disabled, onKeys, onTakeBack }: KeyTouches<Key>) {
+export function useKeyTouches<Key>({ disabled, onKeys, onUndo }: KeyTouches<Key>) {
   const views = useRef(new Map<Key, View>())
-  const last = useRef<NativeTouchEvent>(undefined)
+  const lastTouch = useRef<NativeTouchEvent>(undefined)
   const [held, setHeld] = useState<Key[]>([])
 
   const keysAt = (touches: NativeTouchEvent[]) =>
     touches.flatMap(touch =>
-      [...views.current].filter(([, view]) => isOn(view, touch)).map(([key]) => key),
+      [...views.current].filter(([, view]) => isInside(view, touch)).map(([key]) => key),
     )
   return {
     held,
-    place: (key: Key) => (view: View) => {
+    keyRef: (key: Key) => (view: View) => {
       views.current.set(key, view)
       return () => void views.current.delete(key)
     },
-    area: {
+    touchHandlers: {
       // Mouse clicks are handled by the keys themselves.
       onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) =>
         !disabled && !('type' in nativeEvent && nativeEvent.type === 'mousedown'),
       onResponderTerminationRequest: () => false,
       onResponderStart: ({ nativeEvent: { touches, changedTouches } }: GestureResponderEvent) => {
-        last.current = changedTouches[0]
+        lastTouch.current = changedTouches[0]
         setHeld(keysAt(touches))
         onKeys(keysAt(changedTouches))
       },
       onResponderEnd: (event: GestureResponderEvent) => {
         const { touches, changedTouches } = event.nativeEvent
         setHeld(keysAt(touches))
-        if (changedTouches.some(touch => hasDrawn(touch, last.current))) onTakeBack()
+        if (changedTouches.some(touch => isSwipe(touch, lastTouch.current))) onUndo()
         // Otherwise browsers also send a click, which would press the key again.
         event.preventDefault()
       },
       // The system takes over the touch, for example for its "Back" gesture.
-      onResponderTerminate: onTakeBack,
+      onResponderTerminate: onUndo,
     },
   }
 }
 
-function isOn(view: View, { pageX, pageY }: NativeTouchEvent): boolean {
+function isInside(view: View, { pageX, pageY }: NativeTouchEvent): boolean {
   const { left, right, top, bottom } = view.getBoundingClientRect()
   return left <= pageX && pageX < right && top <= pageY && pageY < bottom
 }
 
-const hasDrawn = (touch: NativeTouchEvent, start?: NativeTouchEvent) =>
+const isSwipe = (touch: NativeTouchEvent, start?: NativeTouchEvent) =>
   touch.identifier === start?.identifier &&
-  Math.hypot(touch.pageX - start.pageX, touch.pageY - start.pageY) > LONGEST_WAY
+  Math.hypot(touch.pageX - start.pageX, touch.pageY - start.pageY) > MAX_PRESS_MOVEMENT

@@ -7,7 +7,7 @@ import type { GestureResponderEvent, PressableProps } from 'react-native'
  * How long a press is remembered. By then, a screen reader has read out the title that the press gave to its
  * button.
  */
-const HEARD_MS = 1000
+const READ_ALOUD_MS = 1000
 
 /**
  * Makes a button ignore the second of two quick presses. Repeatable buttons accept it, unless the first press
@@ -20,35 +20,37 @@ export function usePressOnce(
   repeatable = false,
 ) {
   /** The last accepted press, for a moment. */
-  const taken = useRef<{ title: string }>(undefined)
-  const take = (press: { title: string }) => {
-    taken.current = press
+  const lastPress = useRef<{ title: string }>(undefined)
+  const rememberPress = (press: { title: string }) => {
+    lastPress.current = press
     setTimeout(() => {
-      if (taken.current === press) taken.current = undefined
-    }, HEARD_MS)
+      if (lastPress.current === press) lastPress.current = undefined
+    }, READ_ALOUD_MS)
   }
   // Screen readers don't announce a new title of the focused button, and the next press may pay.
-  const isNext = useEffectEvent(() => !isDisabled && taken.current && taken.current.title !== title)
+  const hasNewTitle = useEffectEvent(
+    () => !isDisabled && lastPress.current && lastPress.current.title !== title,
+  )
   useEffect(() => {
-    if (isNext()) announce(title, 'polite')
+    if (hasNewTitle()) announce(title, 'polite')
   }, [title])
   return (event: GestureResponderEvent) => {
     const press = event?.nativeEvent as { detail?: number; touches?: unknown } | undefined
-    const before = taken.current
-    const isOther = before !== undefined && before.title !== title
+    const previous = lastPress.current
+    const hasTitleChanged = previous !== undefined && previous.title !== title
     const isByKey = press && !press.detail && !press.touches
     // The last press has changed what the button does, for example from "Accept" to a payment. The screen
     // reader is reading the new title, and this key press has interrupted it. So announce the title again,
     // and ignore keys until it has been read.
-    if (isOther && isByKey) {
+    if (hasTitleChanged && isByKey) {
       announce(title, 'polite')
-      return take({ ...before })
+      return rememberPress({ ...previous })
     }
     // Browsers count quick clicks in `detail`. If that is 1, this click isn't the second of a double click.
-    const isCounted = repeatable || press?.detail === 1
-    const isRepeated = before && (!isCounted || isOther)
-    if (isRepeated && isSecondPress(press)) return
-    take({ title })
+    const isSeparatePress = repeatable || press?.detail === 1
+    const mayBeDoublePress = previous && (!isSeparatePress || hasTitleChanged)
+    if (mayBeDoublePress && isSecondPress(press)) return
+    rememberPress({ title })
     onPress?.(event)
   }
 }

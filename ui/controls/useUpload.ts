@@ -1,4 +1,4 @@
-import type { ChosenPhoto } from '@quorvex/platform/photoPicker'
+import type { PhotoReader } from '@quorvex/platform/photoPicker'
 import { useRef, useState } from 'react'
 import { type UploadedImage, uploadImage } from './uploadImage'
 
@@ -16,14 +16,14 @@ const PROBLEMS = {
  */
 export function useUpload() {
   const [state, setState] = useState<'idle' | 'uploading' | keyof typeof PROBLEMS>('idle')
-  const underWay = useRef<ChosenPhoto>(undefined)
+  const currentPhoto = useRef<PhotoReader>(undefined)
   const [latest, setLatest] = useState<{ url: string; preview?: string }>()
   return {
     isUploading: state === 'uploading',
     problem: state === 'idle' || state === 'uploading' ? undefined : PROBLEMS[state],
     /** Ignores the result of the upload in progress. */
-    forget: () => {
-      underWay.current = undefined
+    cancel: () => {
+      currentPhoto.current = undefined
       setState('idle')
     },
     /** Returns the local preview of an image that was just uploaded, or the image's URL. */
@@ -32,29 +32,29 @@ export function useUpload() {
      * Waits until the player has selected a photo, uploads it, and passes the result to `onStored`.
      * `publicId` is the prefix of the image's name at the host.
      */
-    store: async (
-      choosing: Promise<ChosenPhoto | undefined>,
+    uploadPhoto: async (
+      selection: Promise<PhotoReader | undefined>,
       publicId: string,
       onStored: (image: UploadedImage) => void,
     ) => {
-      let chosen: ChosenPhoto | undefined
+      let readPhoto: PhotoReader | undefined
       let problem: keyof typeof PROBLEMS = 'unreadable'
       try {
-        chosen = await choosing
-        if (!chosen) return
-        underWay.current = chosen
+        readPhoto = await selection
+        if (!readPhoto) return
+        currentPhoto.current = readPhoto
         setState('uploading')
-        const photo = await chosen()
-        if (underWay.current !== chosen) return
+        const photo = await readPhoto()
+        if (currentPhoto.current !== readPhoto) return
         problem = 'notStored'
         const image = await uploadImage(photo, publicId)
-        if (underWay.current !== chosen) return
+        if (currentPhoto.current !== readPhoto) return
         setLatest({ url: image.url, preview: photo.preview })
         onStored(image)
         setState('idle')
       } catch {
         // Whatever went wrong, the player can try again or continue without an image.
-        if (!chosen || underWay.current === chosen) setState(problem)
+        if (!readPhoto || currentPhoto.current === readPhoto) setState(problem)
       }
     },
   }

@@ -25,18 +25,18 @@ export function Grid({
   testID,
 }: GridProps) {
   const [width, setWidth] = useState(0)
-  const between = spacing[gap]
-  const fitting = Math.floor((width + between) / (min + between))
-  const columns = Math.max(1, Math.min(fitting, maxColumns))
+  const gapSize = spacing[gap]
+  const fittingColumns = Math.floor((width + gapSize) / (min + gapSize))
+  const columns = Math.max(1, Math.min(fittingColumns, maxColumns))
   const gaps = columns - 1
   const cellWidth =
-    columns === 1 ? '100%' : (width * (1 - gaps * SLACK_PER_GAP) - gaps * between) / columns
+    columns === 1 ? '100%' : (width * (1 - gaps * SLACK_PER_GAP) - gaps * gapSize) / columns
 
   return (
     <View
       testID={testID}
       onLayout={event => setWidth(event.nativeEvent.layout.width)}
-      style={[{ flexDirection: 'row', flexWrap: 'wrap', gap: between }, style]}
+      style={[{ flexDirection: 'row', flexWrap: 'wrap', gap: gapSize }, style]}
     >
       {Children.map(Children.toArray(children), child => (
         <View style={{ width: cellWidth }}>{child}</View>

@@ -12,12 +12,12 @@ export function Grid({
   style,
   testID,
 }: GridProps) {
-  const between = spacing[gap]
-  const widest = `(100% - ${(maxColumns - 1) * between}px) / ${maxColumns}`
+  const gapSize = spacing[gap]
+  const widthAtMaxColumns = `(100% - ${(maxColumns - 1) * gapSize}px) / ${maxColumns}`
   const columns = {
     display: 'grid',
-    gridTemplateColumns: `repeat(auto-fill, minmax(min(100%, max(${min}px, ${widest})), 1fr))`,
-    gap: between,
+    gridTemplateColumns: `repeat(auto-fill, minmax(min(100%, max(${min}px, ${widthAtMaxColumns})), 1fr))`,
+    gap: gapSize,
   }
   return (
     <View testID={testID} style={[columns as object as ViewStyle, style]}>

@@ -5,7 +5,7 @@ import { HScroller } from './HScroller'
 
 const VISIBLE = 300
 /** The padding that the strip adds after its content until it is scrolled to the end. */
-const ROOM = 24
+const END_PADDING = 24
 
 function renderStrip(contentWidth: number, revealAt?: { x: number; width: number }) {
   render(
@@ -34,7 +34,7 @@ test('a strip fades only at the ends where it hides more content', () => {
   expect(fades()).toBe(1)
   scrollTo(400)
   expect(fades()).toBe(2)
-  scrollTo(1_000 + ROOM - VISIBLE)
+  scrollTo(1_000 + END_PADDING - VISIBLE)
   expect(fades()).toBe(1)
 })
 
@@ -44,13 +44,13 @@ test('a strip whose content fits has no fades', () => {
 })
 
 test('a strip scrolls its target to the middle, but not again while the player scrolls', () => {
-  const jump = jest.spyOn(ScrollView.prototype, 'scrollTo')
+  const scrollToSpy = jest.spyOn(ScrollView.prototype, 'scrollTo')
   renderStrip(1_000, { x: 600, width: 40 })
-  expect(jump).toHaveBeenLastCalledWith({ x: 470, animated: false })
+  expect(scrollToSpy).toHaveBeenLastCalledWith({ x: 470, animated: false })
 
-  jump.mockClear()
-  fireEvent(scroller(), 'contentSizeChange', 1_000 + ROOM, 44)
-  scrollTo(1_000 + ROOM - VISIBLE)
+  scrollToSpy.mockClear()
+  fireEvent(scroller(), 'contentSizeChange', 1_000 + END_PADDING, 44)
+  scrollTo(1_000 + END_PADDING - VISIBLE)
   fireEvent(scroller(), 'contentSizeChange', 1_000, 44)
-  expect(jump).not.toHaveBeenCalled()
+  expect(scrollToSpy).not.toHaveBeenCalled()
 })

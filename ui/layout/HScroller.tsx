@@ -1,9 +1,9 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native'
-import { useKeepClear } from '../overlays/keepClear'
+import { useKeepUncovered } from '../overlays/uncoveredViews'
 import { useTheme } from '../theme/ThemeProvider'
 import { spacing } from '../theme/tokens'
-import { useSidewaysWheel } from './useSidewaysWheel'
+import { useHorizontalWheel } from './useHorizontalWheel'
 
 const FADE_WIDTH = 24
 const FADE_STRIPS = 6
@@ -12,7 +12,7 @@ const FADE_STRIPS = 6
  * Marks the strip for `BrowserStyles`, which draws focus rings inside it. The strip would cut off rings
  * around its children.
  */
-const STRIP = { dataSet: { strip: 'true' } }
+const STRIP_PROPS = { dataSet: { strip: 'true' } }
 
 type HScrollerProps = {
   children?: ReactNode
@@ -31,21 +31,21 @@ type HScrollerProps = {
 
 /** A strip that scrolls sideways and fades at the ends where more is hidden. */
 export function HScroller({ children, revealAt, contentStyle, style, testID }: HScrollerProps) {
-  const place = useRef<View>(null)
+  const container = useRef<View>(null)
   const scroller = useRef<ScrollView>(null)
   // A ref, because both widths can change before the next render, and scrolling alone must not re-render.
   const strip = useRef({ offset: 0, visible: 0, content: 0 })
   const [ends, setEnds] = useState({ atStart: true, atEnd: true })
   // Extra padding, so that the last child can be scrolled clear of the fade.
-  const room = ends.atEnd ? 0 : FADE_WIDTH
-  useSidewaysWheel(scroller)
-  useKeepClear(place)
+  const endPadding = ends.atEnd ? 0 : FADE_WIDTH
+  useHorizontalWheel(scroller)
+  useKeepUncovered(container)
 
   const measure = (change: Partial<typeof strip.current>) => {
     const { offset, visible, content } = Object.assign(strip.current, change)
     if (visible === 0) return
     const atStart = offset <= 1
-    const atEnd = visible >= content - 1 || offset + visible >= content + room - 1
+    const atEnd = visible >= content - 1 || offset + visible >= content + endPadding - 1
     if (atStart !== ends.atStart || atEnd !== ends.atEnd) setEnds({ atStart, atEnd })
   }
 
@@ -55,7 +55,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
 
   return (
     <View
-      ref={place}
+      ref={container}
       testID={testID}
       style={style}
       onLayout={event => {
@@ -65,7 +65,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
       }}
     >
       <ScrollView
-        {...STRIP}
+        {...STRIP_PROPS}
         ref={scroller}
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -73,13 +73,13 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
         scrollEventThrottle={16}
         onScroll={event => measure({ offset: event.nativeEvent.contentOffset.x })}
         onContentSizeChange={width => {
-          const content = width - room
+          const content = width - endPadding
           // The extra padding changes while the player scrolls. That must not scroll them back.
           if (content === strip.current.content) return
           measure({ content })
           reveal(scroller.current, middle, strip.current.visible)
         }}
-        contentContainerStyle={[{ gap: spacing.sm, paddingRight: room }, contentStyle]}
+        contentContainerStyle={[{ gap: spacing.sm, paddingRight: endPadding }, contentStyle]}
       >
         {children}
       </ScrollView>

@@ -48,50 +48,54 @@ export function LongGrid<Row>({
   ...list
 }: LongGridProps<Row>) {
   const { gutter, width: windowWidth, isDesktop } = useBreakpoint()
-  const [room, setRoom] = useState(windowWidth - (isDesktop ? layout.sidebar : 0))
-  const column = Math.min(room, MAX_WIDTHS[width] ?? room)
-  const between = spacing[gap]
-  const fitting = Math.floor((column - 2 * gutter + between) / (min + between))
-  const columns = Math.max(1, Math.min(fitting, maxColumns))
+  const [availableWidth, setAvailableWidth] = useState(
+    windowWidth - (isDesktop ? layout.sidebar : 0),
+  )
+  const contentWidth = Math.min(availableWidth, MAX_WIDTHS[width] ?? availableWidth)
+  const gapSize = spacing[gap]
+  const fittingColumns = Math.floor((contentWidth - 2 * gutter + gapSize) / (min + gapSize))
+  const columns = Math.max(1, Math.min(fittingColumns, maxColumns))
   // A single column is laid out as two columns that each row spans. If `numColumns` became 1 in a narrow
   // window, the list would keep the heights from when several rows stood side by side.
-  const tracks = Math.max(2, columns)
+  const gridColumns = Math.max(2, columns)
   // Half of the gap on each side, because the list has no option for gaps between columns.
-  const beside: ViewStyle = { paddingHorizontal: between / 2 }
+  const sidePadding: ViewStyle = { paddingHorizontal: gapSize / 2 }
 
-  const takesAll = (row: Row | Top) => isTop(row) || isWide(row)
+  const spansAllColumns = (row: Row | TopSpacer) => isTopSpacer(row) || isWide(row)
 
   return (
     <View
       style={{ flex: 1 }}
       onLayout={({ nativeEvent }) => {
         // The width is 0 while another page covers this one.
-        if (nativeEvent.layout.width > 0) setRoom(nativeEvent.layout.width)
+        if (nativeEvent.layout.width > 0) setAvailableWidth(nativeEvent.layout.width)
       }}
     >
-      <LongList<Row | Top>
+      <LongList<Row | TopSpacer>
         {...list}
-        data={rows.length > 0 ? [TOP, ...rows] : []}
-        keyExtractor={row => (isTop(row) ? 'top' : keyOf(row))}
-        getItemType={row => (takesAll(row) ? 'wide' : 'row')}
+        data={rows.length > 0 ? [TOP_SPACER, ...rows] : []}
+        keyExtractor={row => (isTopSpacer(row) ? 'top' : keyOf(row))}
+        getItemType={row => (spansAllColumns(row) ? 'wide' : 'row')}
         renderItem={({ item }) =>
-          isTop(item) ? (
-            <View style={{ height: between / 2 }} />
+          isTopSpacer(item) ? (
+            <View style={{ height: gapSize / 2 }} />
           ) : (
-            <View style={[{ flexGrow: 1, paddingVertical: between / 2 }, beside]}>
+            <View style={[{ flexGrow: 1, paddingVertical: gapSize / 2 }, sidePadding]}>
               {renderRow(item)}
             </View>
           )
         }
-        numColumns={tracks}
-        overrideItemLayout={(place, row) => {
-          place.span = columns === 1 || takesAll(row) ? tracks : 1
+        numColumns={gridColumns}
+        overrideItemLayout={(itemLayout, row) => {
+          itemLayout.span = columns === 1 || spansAllColumns(row) ? gridColumns : 1
         }}
-        ListHeaderComponent={<View style={beside}>{header}</View>}
-        ListEmptyComponent={<View style={[{ paddingTop: between }, beside]}>{placeholder}</View>}
-        ListFooterComponent={footer && <View style={beside}>{footer}</View>}
+        ListHeaderComponent={<View style={sidePadding}>{header}</View>}
+        ListEmptyComponent={
+          <View style={[{ paddingTop: gapSize }, sidePadding]}>{placeholder}</View>
+        }
+        ListFooterComponent={footer && <View style={sidePadding}>{footer}</View>}
         contentContainerStyle={{
-          paddingHorizontal: (room - column) / 2 + gutter - between / 2,
+          paddingHorizontal: (availableWidth - contentWidth) / 2 + gutter - gapSize / 2,
           paddingBottom,
         }}
         keyboardShouldPersistTaps="handled"
@@ -105,10 +109,10 @@ export function LongGrid<Row>({
  * first visible row stays in place. At the top of the page, this is the first visible row, so new rows appear
  * below it and the player sees them.
  */
-const TOP = { isTop: true } as const
+const TOP_SPACER = { isTop: true } as const
 
-type Top = typeof TOP
+type TopSpacer = typeof TOP_SPACER
 
-function isTop(row: unknown): row is Top {
-  return row === TOP
+function isTopSpacer(row: unknown): row is TopSpacer {
+  return row === TOP_SPACER
 }

@@ -12,8 +12,8 @@ const list = (rows: string[]) => (
 
 /** Shows the name that it was first rendered with. */
 function Team({ name }: { name: string }) {
-  const [atFirst] = useState(name)
-  return <Text>{atFirst}</Text>
+  const [initialName] = useState(name)
+  return <Text>{initialName}</Text>
 }
 
 test('a row doesn’t inherit the state of the row that it replaces', () => {
@@ -26,37 +26,39 @@ test('a row can report its size after the list has become shorter', () => {
   const { rerender } = render(list(['Comets', 'Kites', 'Owls']))
   let row = screen.getByText('Owls').parent
   while (row && !row.props.onLayout) row = row.parent
-  const tellSize = row?.props.onLayout
+  const reportSize = row?.props.onLayout
   rerender(list(['Owls']))
-  act(() => tellSize({ nativeEvent: { layout: { width: 400, height: 120 } } }))
+  act(() => reportSize({ nativeEvent: { layout: { width: 400, height: 120 } } }))
   expect(screen.getByText('Owls')).toBeTruthy()
 })
 
 test('a list that has become shorter renders no rows that don’t exist any more', () => {
   render(list([]))
-  const drawn = new RenderStackManager(
+  const renderStack = new RenderStackManager(
     screen.UNSAFE_getByType(FlashList).props.maxItemsInRecyclePool,
   )
   let seed = 1
-  const upTo = (most: number) => {
+  const randomUpTo = (max: number) => {
     seed = (seed * 1_103_515_245 + 12_345) % 2 ** 31
-    return Math.floor((seed / 2 ** 31) * (most + 1))
+    return Math.floor((seed / 2 ** 31) * (max + 1))
   }
 
   for (let change = 0; change < 5_000; change += 1) {
-    const left = upTo(9)
-    const rows = Array.from({ length: 60 }, (_, place) => `${place}`).filter(() => upTo(9) <= left)
-    const first = upTo(rows.length - 1)
-    const last = Math.min(first + upTo(12), rows.length - 1)
+    const left = randomUpTo(9)
+    const rows = Array.from({ length: 60 }, (_, place) => `${place}`).filter(
+      () => randomUpTo(9) <= left,
+    )
+    const first = randomUpTo(rows.length - 1)
+    const last = Math.min(first + randomUpTo(12), rows.length - 1)
     if (last < 0) continue
-    const inSight = new ConsecutiveNumbers(first, last)
-    drawn.sync(
+    const visibleRange = new ConsecutiveNumbers(first, last)
+    renderStack.sync(
       place => rows[place] ?? '',
       () => 'row',
-      inSight,
+      visibleRange,
       rows.length,
     )
-    const places = Array.from(drawn.getRenderStack().values(), ({ index }) => index)
-    expect(Math.max(...places)).toBeLessThan(rows.length)
+    const indexes = Array.from(renderStack.getRenderStack().values(), ({ index }) => index)
+    expect(Math.max(...indexes)).toBeLessThan(rows.length)
   }
 })

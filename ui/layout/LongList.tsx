@@ -7,7 +7,7 @@ import {
 import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager'
 import { Fragment, type ReactNode, type Ref } from 'react'
 
-const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
+const EMPTY_LAYOUT = { x: 0, y: 0, width: 0, height: 0 }
 const { getRenderStack } = RecyclerViewManager.prototype
 
 /**
@@ -17,7 +17,7 @@ const { getRenderStack } = RecyclerViewManager.prototype
  * Sort them, because the keyboard and screen readers go through them in the order of rendering.
  */
 RecyclerViewManager.prototype.getLayout = function (index) {
-  return this.tryGetLayout(index) ?? NOWHERE
+  return this.tryGetLayout(index) ?? EMPTY_LAYOUT
 }
 RecyclerViewManager.prototype.getRenderStack = function () {
   const rows = [...getRenderStack.call(this)]

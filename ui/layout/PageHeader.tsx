@@ -4,7 +4,7 @@ import { UncoveredView } from '../overlays/UncoveredView'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { Title } from '../text/Title'
-import { widestWord } from '../text/wordWidth'
+import { widestWordWidth } from '../text/wordWidth'
 import { spacing, typography } from '../theme/tokens'
 import { HStack, VStack } from './Box'
 
@@ -22,7 +22,7 @@ export type PageHeaderProps = {
 }
 
 /** Aligns the back button with the first line of the title, not with the middle of the title and subtitle. */
-const BESIDE_TITLE = {
+const BACK_BUTTON_STYLE = {
   alignSelf: 'flex-start',
   height: typography.h1.lineHeight,
   justifyContent: 'center',
@@ -34,10 +34,10 @@ const BACK_WIDTH = 26
  * The actions stay beside the title if they leave enough space for its longest word. Otherwise they wrap to
  * the next line.
  */
-const TITLE_ROOM = { flexGrow: 1, flexShrink: 1 } as const
+const TITLE_STYLE = { flexGrow: 1, flexShrink: 1 } as const
 
 /** The title's font may shrink to this share of its size before the actions wrap. */
-const SMALLER_LETTERS = 0.75
+const MIN_FONT_SHARE = 0.75
 
 export function PageHeader({
   title,
@@ -50,17 +50,17 @@ export function PageHeader({
 }: PageHeaderProps) {
   const { fontScale } = useWindowDimensions()
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
-  const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
-  const leastRoom = longestWord * SMALLER_LETTERS + (onBack ? BACK_WIDTH + spacing.md : 0)
+  const longestWordWidth = widestWordWidth(title ?? '') * typography.h1.fontSize * fontScale
+  const minTitleWidth = longestWordWidth * MIN_FONT_SHARE + (onBack ? BACK_WIDTH + spacing.md : 0)
   return (
     <VStack
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
     >
       {hasRow && (
         <HStack align="flex-end" style={{ flexWrap: 'wrap' }}>
-          <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
+          <HStack align="flex-end" style={[TITLE_STYLE, { flexBasis: minTitleWidth }]}>
             {onBack && (
-              <UncoveredView style={!eyebrow && BESIDE_TITLE}>
+              <UncoveredView style={!eyebrow && BACK_BUTTON_STYLE}>
                 <Icon.Button
                   icon="chevron-left"
                   size={BACK_WIDTH}

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { duration, easing } from '../theme/tokens'
+import { AnimatedView, createAnimation } from './animation'
 import { useMotion } from './motion'
-import { MovingView, movement } from './moving'
 
 type FadeInUpProps = {
   children?: ReactNode
@@ -21,8 +21,8 @@ export function FadeInUp({
   enabled = true,
 }: FadeInUpProps) {
   const { reduced } = useMotion()
-  const [arriving] = useState(() =>
-    movement(
+  const [animation] = useState(() =>
+    createAnimation(
       {
         from: { opacity: 0, transform: [{ translateY: distance }] },
         to: { opacity: 1, transform: [{ translateY: 0 }] },
@@ -30,5 +30,5 @@ export function FadeInUp({
       { ms: duration.base, curve: easing.standard, delayMs: delay },
     ),
   )
-  return <MovingView style={[style, enabled && !reduced && arriving]}>{children}</MovingView>
+  return <AnimatedView style={[style, enabled && !reduced && animation]}>{children}</AnimatedView>
 }

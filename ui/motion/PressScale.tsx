@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { duration, easing } from '../theme/tokens'
+import { AnimatedView, bezier } from './animation'
 import { useMotion } from './motion'
-import { bezier, MovingView } from './moving'
 
 type PressScaleProps = {
   pressed: boolean
@@ -25,7 +25,7 @@ export function PressScale({ pressed, scale = 0.97, children, style }: PressScal
   const { reduced } = useMotion()
   const isShrunk = pressed && !reduced
   return (
-    <MovingView
+    <AnimatedView
       style={[
         style,
         { transform: [{ scale: isShrunk ? scale : 1 }] },
@@ -33,6 +33,6 @@ export function PressScale({ pressed, scale = 0.97, children, style }: PressScal
       ]}
     >
       {children}
-    </MovingView>
+    </AnimatedView>
   )
 }

@@ -1,18 +1,18 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
+import { AnimatedView, createAnimation } from './animation'
 import { useMotion } from './motion'
-import { MovingView, movement } from './moving'
 
 type PulseProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 type LivePulseProps = { color: string; size?: number }
 
 // Created once, because each new animation makes browsers recalculate the styles of the whole page.
-const BREATHING = movement(
+const BREATHING = createAnimation(
   { from: { opacity: 1 }, to: { opacity: 0.55 } },
   { ms: 1_100, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
 
-const BLINKING = movement(
+const BLINKING = createAnimation(
   { from: { opacity: 1 }, to: { opacity: 0.3 } },
   { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
@@ -21,7 +21,7 @@ const BLINKING = movement(
 export function Pulse({ children, style }: PulseProps) {
   const { reduced } = useMotion()
   return (
-    <MovingView style={[style, reduced ? { opacity: 0.85 } : BREATHING]}>{children}</MovingView>
+    <AnimatedView style={[style, reduced ? { opacity: 0.85 } : BREATHING]}>{children}</AnimatedView>
   )
 }
 
@@ -29,5 +29,5 @@ export function Pulse({ children, style }: PulseProps) {
 export function LivePulse({ color, size = 6 }: LivePulseProps) {
   const { reduced } = useMotion()
   const dot = { width: size, height: size, borderRadius: size / 2, backgroundColor: color }
-  return <MovingView style={[dot, !reduced && BLINKING]} />
+  return <AnimatedView style={[dot, !reduced && BLINKING]} />
 }

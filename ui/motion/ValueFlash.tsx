@@ -2,8 +2,8 @@ import { type ReactNode, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { useTheme } from '../theme/ThemeProvider'
 import { duration, easing, radius as radii } from '../theme/tokens'
+import { AnimatedView, createAnimation } from './animation'
 import { useMotion } from './motion'
-import { MovingView, movement } from './moving'
 import { useFlash } from './useFlash'
 
 export type ValueFlashProps = {
@@ -15,8 +15,8 @@ export type ValueFlashProps = {
 }
 
 const FADING = { ms: duration.flash, curve: easing.exit }
-const FADE = movement({ from: { opacity: 1 }, to: { opacity: 0 } }, FADING)
-const FAINT_FADE = movement({ from: { opacity: 0.5 }, to: { opacity: 0 } }, FADING)
+const FADE = createAnimation({ from: { opacity: 1 }, to: { opacity: 0 } }, FADING)
+const FAINT_FADE = createAnimation({ from: { opacity: 0.5 }, to: { opacity: 0 } }, FADING)
 
 /** Flashes a tint behind a value when it changes. */
 export function ValueFlash({
@@ -39,7 +39,7 @@ export function ValueFlash({
     <View style={style}>
       {/* Rendered only after the first change, because a board mounts hundreds of these. */}
       {flash && (
-        <MovingView
+        <AnimatedView
           key={flash.startedAt}
           style={[
             {

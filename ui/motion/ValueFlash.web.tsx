@@ -22,9 +22,9 @@ export function ValueFlash({
   useFlash(value, () => {
     // In browsers, the ref of a `View` holds its DOM element.
     const element = tint.current as unknown as HTMLElement
-    const isSeen = isOnScreen(element)
-    if (isSeen) element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
-    return isSeen
+    const isVisible = isOnScreen(element)
+    if (isVisible) element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
+    return isVisible
   })
 
   const { tint: backgroundColor } = theme.tone[direction === 'down' ? 'negative' : 'positive']

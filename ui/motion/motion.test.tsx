@@ -4,13 +4,13 @@ import { Sheet } from '../overlays/Sheet'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { useMotion } from './motion'
 
-const listen = jest.spyOn(AccessibilityInfo, 'addEventListener')
+const addListenerSpy = jest.spyOn(AccessibilityInfo, 'addEventListener')
 
 /** Changes the device's setting while the app runs. */
 function setReducedMotion(reduced: boolean) {
   act(() => {
-    for (const [event, tell] of listen.mock.calls) {
-      if (String(event) === 'reduceMotionChanged') Reflect.apply(tell, undefined, [reduced])
+    for (const [event, listener] of addListenerSpy.mock.calls) {
+      if (String(event) === 'reduceMotionChanged') Reflect.apply(listener, undefined, [reduced])
     }
   })
 }

@@ -15,20 +15,20 @@ export const supportsViewTransitions = false
 export function useMotion(): Motion {
   const reducedAtStart = useReducedMotion()
   const reduced = useSyncExternalStore(watchSetting, () => latestSetting ?? reducedAtStart)
-  return reduced ? STILL : MOVING
+  return reduced ? REDUCED_MOTION : FULL_MOTION
 }
 
 /** Constants, so that an effect that depends on the result of `useMotion` only runs when the setting changes. */
-const MOVING: Motion = { reduced: false, ms: duration => duration }
-const STILL: Motion = { reduced: true, ms: () => 0 }
+const FULL_MOTION: Motion = { reduced: false, ms: duration => duration }
+const REDUCED_MOTION: Motion = { reduced: true, ms: () => 0 }
 
 /** The setting after a change while the app runs. `useReducedMotion` only reads it when the app starts. */
 let latestSetting: boolean | undefined
 
 function watchSetting(onChange: () => void) {
-  const listening = AccessibilityInfo.addEventListener('reduceMotionChanged', reduced => {
+  const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', reduced => {
     latestSetting = reduced
     onChange()
   })
-  return () => listening.remove()
+  return () => subscription.remove()
 }

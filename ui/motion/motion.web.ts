@@ -3,8 +3,8 @@ import type { Motion } from './motion'
 
 export const supportsViewTransitions = false
 
-const MOVING: Motion = { reduced: false, ms: duration => duration }
-const STILL: Motion = { reduced: true, ms: () => 0 }
+const FULL_MOTION: Motion = { reduced: false, ms: duration => duration }
+const REDUCED_MOTION: Motion = { reduced: true, ms: () => 0 }
 
 const setting = matchMedia('(prefers-reduced-motion: reduce)')
 
@@ -14,5 +14,5 @@ function watchSetting(onChange: () => void) {
 }
 
 export function useMotion(): Motion {
-  return useSyncExternalStore(watchSetting, () => setting.matches) ? STILL : MOVING
+  return useSyncExternalStore(watchSetting, () => setting.matches) ? REDUCED_MOTION : FULL_MOTION
 }

@@ -12,7 +12,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated'
 import { useMotion } from './motion'
-import { FILL_START, travelOn } from './swipeSize'
+import { FILL_OFFSET, maxTravel } from './swipeSize'
 import type { useSwipe } from './useSwipe'
 
 type Swipe = ReturnType<typeof useSwipe>
@@ -20,12 +20,12 @@ type Swipe = ReturnType<typeof useSwipe>
 export const SwipeView = Animated.View
 
 /** The track on which the player drags the thumb. */
-export function SwipeArea({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
+export function SwipeTrack({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
   return (
     <GestureDetector gesture={swipe.gesture}>
       <View
         {...track}
-        onLayout={({ nativeEvent }) => swipe.travel.set(travelOn(nativeEvent.layout.width))}
+        onLayout={({ nativeEvent }) => swipe.travel.set(maxTravel(nativeEvent.layout.width))}
       />
     </GestureDetector>
   )
@@ -35,13 +35,13 @@ export function SwipeArea({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
 export function useSwipeMotion({ offset, travel, isBusy }: Swipe, isWaiting: boolean) {
   const pulse = useIdlePulse(isWaiting)
   const thumb = useAnimatedStyle(() => {
-    const stillness = fadeOut(offset.get(), 0.15 * travel.get())
+    const pulseStrength = fadeOut(offset.get(), 0.15 * travel.get())
     return {
-      transform: [{ translateX: offset.get() }, { scale: 1 + 0.06 * pulse.get() * stillness }],
+      transform: [{ translateX: offset.get() }, { scale: 1 + 0.06 * pulse.get() * pulseStrength }],
     }
   })
   const fill = useAnimatedStyle(() => ({
-    transform: [{ translateX: offset.get() + FILL_START }],
+    transform: [{ translateX: offset.get() + FILL_OFFSET }],
   }))
   const label = useAnimatedStyle(() => ({
     // The label fades out as the thumb passes it. While the operation runs, it is visible again and shows the

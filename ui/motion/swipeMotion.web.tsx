@@ -1,15 +1,15 @@
 import { useEffect } from 'react'
 import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { createAnimation } from './animation'
 import { useMotion } from './motion'
-import { movement } from './moving'
-import { FILL_START } from './swipeSize'
+import { FILL_OFFSET } from './swipeSize'
 import type { useSwipe } from './useSwipe.web'
 
 type Swipe = ReturnType<typeof useSwipe>
 
 export const SwipeView = View
 
-export function SwipeArea({
+export function SwipeTrack({
   swipe,
   style,
   accessibilityHint = '',
@@ -27,7 +27,7 @@ export function SwipeArea({
 export function useSwipeMotion({ isBusy }: Swipe, isWaiting: boolean) {
   const { reduced } = useMotion()
   return {
-    thumb: [styles.thumb, isWaiting && !reduced && BREATH],
+    thumb: [styles.thumb, isWaiting && !reduced && PULSE],
     fill: styles.fill,
     // The label fades out as the thumb passes it. While the operation runs, it is visible again and shows the
     // progress.
@@ -36,19 +36,22 @@ export function useSwipeMotion({ isBusy }: Swipe, isWaiting: boolean) {
 }
 
 /** The thumb pulses while it rests, and stops when it is dragged. */
-const BREATH_SCALE = 'calc(1 + 0.06 * max(0, 1 - var(--share, 0) / 0.15))'
+const PULSE_SCALE = 'calc(1 + 0.06 * max(0, 1 - var(--share, 0) / 0.15))'
 
-const BREATH = movement(
-  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: BREATH_SCALE }] } },
+const PULSE = createAnimation(
+  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: PULSE_SCALE }] } },
   { ms: 700, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
 
-const settling = { transitionProperty: 'translate, opacity', transitionDuration: 'var(--settling)' }
+const transition = {
+  transitionProperty: 'translate, opacity',
+  transitionDuration: 'var(--settling)',
+}
 
 const styles = StyleSheet.create({
   // When the finger moves up or down, it scrolls the page.
   track: { touchAction: 'pan-y', userSelect: 'none' },
-  thumb: { ...settling, translate: 'var(--drawn, 0)' },
-  fill: { ...settling, translate: `calc(var(--drawn, 0px) + ${FILL_START}px)` },
-  label: { ...settling, opacity: 'calc(1 - var(--share, 0) / 0.55)' },
+  thumb: { ...transition, translate: 'var(--drawn, 0)' },
+  fill: { ...transition, translate: `calc(var(--drawn, 0px) + ${FILL_OFFSET}px)` },
+  label: { ...transition, opacity: 'calc(1 - var(--share, 0) / 0.55)' },
 } as object as Record<'track' | 'thumb' | 'fill' | 'label', ViewStyle>)

@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
  * The minimum time between two flashes. Without it, a price that changes constantly would never stop
  * flashing.
  */
-const SHORTEST_PAUSE_MS = 1_500
+const MIN_INTERVAL_MS = 1_500
 
 /**
  * Calls `flash` when the value changes. `flash` returns whether the value is visible: if not, the next change
@@ -18,6 +18,6 @@ export function useFlash(value: unknown, flash: () => boolean) {
     last.current.value = value
     if (Object.is(before, value) || before === undefined || before === null) return
     const now = Date.now()
-    if (now - flashedAt >= SHORTEST_PAUSE_MS && tryFlash()) last.current.flashedAt = now
+    if (now - flashedAt >= MIN_INTERVAL_MS && tryFlash()) last.current.flashedAt = now
   }, [value])
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PointerEvent, View } from 'react-native'
 import { useMotion } from './motion'
-import { travelOn } from './swipeSize'
+import { maxTravel } from './swipeSize'
 import { CONFIRM_SHARE, type SwipeOptions, useConfirmOnce } from './useConfirmOnce'
 
 const ARRIVING_MS = 120
@@ -14,29 +14,29 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
   /** The finger that drags the thumb, and where it came down. A second finger replaces the first. */
   const finger = useRef<{ pointerId: number; startX: number }>(undefined)
 
-  const way = () => travelOn(elementOf(track.current)?.offsetWidth ?? 0)
-  const draw = (share: number, settlingMs: number) => {
-    const drawn = share * way()
+  const trackLength = () => maxTravel(elementOf(track.current)?.offsetWidth ?? 0)
+  const moveThumb = (share: number, settlingMs: number) => {
+    const offset = share * trackLength()
     const style = elementOf(track.current)?.style
     style?.setProperty('--share', String(share))
-    style?.setProperty('--drawn', `${drawn}px`)
+    style?.setProperty('--drawn', `${offset}px`)
     style?.setProperty('--settling', `${ms(settlingMs)}ms`)
   }
   const { isBusy, confirm, activate } = useConfirmOnce({
     onConfirm,
     loading,
     disabled,
-    onRearm: () => draw(0, RETURNING_MS),
+    onRearm: () => moveThumb(0, RETURNING_MS),
   })
 
-  const letGo = (share: number) => {
+  const release = (share: number) => {
     if (!finger.current) return
     finger.current = undefined
     if (share >= CONFIRM_SHARE) {
-      draw(1, ARRIVING_MS)
+      moveThumb(1, ARRIVING_MS)
       confirm()
     } else {
-      draw(0, RETURNING_MS)
+      moveThumb(0, RETURNING_MS)
     }
     onSwiping?.(false)
   }
@@ -44,19 +44,19 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
    * Returns a listener that calls `use` with the share of the track that the thumb has passed. Ignores
    * fingers that don't drag the thumb.
    */
-  const drawnTo =
+  const pointerHandler =
     (use: (share: number) => void) =>
     ({ nativeEvent: { pointerId, clientX } }: PointerEvent) => {
       if (finger.current?.pointerId !== pointerId) return
-      use(Math.min(Math.max((clientX - finger.current.startX) / way(), 0), 1))
+      use(Math.min(Math.max((clientX - finger.current.startX) / trackLength(), 0), 1))
     }
 
   // If the control becomes disabled or busy during a swipe, the thumb goes back, and only a new swipe moves
   // it again.
   const isUsable = !disabled && !isBusy
-  const drop = useEffectEvent(() => letGo(0))
+  const cancelSwipe = useEffectEvent(() => release(0))
   useEffect(() => {
-    if (!isUsable) drop()
+    if (!isUsable) cancelSwipe()
   }, [isUsable])
 
   return {
@@ -69,9 +69,9 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
         finger.current = { pointerId, startX: clientX }
         onSwiping?.(true)
       },
-      onPointerMove: drawnTo(share => draw(share, 0)),
-      onPointerUp: drawnTo(letGo),
-      onPointerCancel: drawnTo(() => letGo(0)),
+      onPointerMove: pointerHandler(share => moveThumb(share, 0)),
+      onPointerUp: pointerHandler(release),
+      onPointerCancel: pointerHandler(() => release(0)),
     },
     isBusy,
     activate,

@@ -16,7 +16,7 @@ type ConfirmDialogProps = {
 }
 
 /** The buttons share the dialog's width, and the one with the longer title gets more of it. */
-const WIDE = { flexGrow: 1, flexShrink: 1 } as const
+const BUTTON_STYLE = { flexGrow: 1, flexShrink: 1 } as const
 
 export function ConfirmDialog({
   visible,
@@ -38,13 +38,13 @@ export function ConfirmDialog({
       size="compact"
       footer={
         <HStack gap="sm">
-          <Button title={cancelLabel} variant="secondary" onPress={onCancel} style={WIDE} />
+          <Button title={cancelLabel} variant="secondary" onPress={onCancel} style={BUTTON_STYLE} />
           <Button
             title={confirmLabel}
             variant={destructive ? 'destructive' : 'primary'}
             loading={loading}
             onPress={onConfirm}
-            style={WIDE}
+            style={BUTTON_STYLE}
           />
         </HStack>
       }

@@ -1,17 +1,17 @@
 import { announce } from '@quorvex/platform/announce'
-import { openLayers } from '@quorvex/platform/openLayers'
+import { backNavigation } from '@quorvex/platform/backNavigation'
 import type { ReactNode } from 'react'
 import { Modal } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller'
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
-import { useNextStep } from './useNextStep'
+import { useStepChange } from './useStepChange'
 
 export type ModalWindowProps = {
   /** Names the window for screen readers. */
   label?: string
   /** The content is rendered in advance, but the window isn't open yet. */
-  isAhead: boolean
+  isPrerendered: boolean
   /** While the window closes, it ignores presses: a quick second one would confirm twice. */
   isClosing: boolean
   /** Asks the owner to close the whole window, not only the latest step in it. */
@@ -20,12 +20,12 @@ export type ModalWindowProps = {
 }
 
 /** A transparent window above everything else. The keyboard doesn't cover its content. */
-export function ModalWindow({ label, isAhead, isClosing, children }: ModalWindowProps) {
+export function ModalWindow({ label, isPrerendered, isClosing, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
-  useNextStep(label, announce)
+  useStepChange(label, announce)
   // A `Modal` would be visible as soon as it is rendered.
-  if (isAhead) return children
+  if (isPrerendered) return children
   return (
     <Modal
       transparent
@@ -33,7 +33,7 @@ export function ModalWindow({ label, isAhead, isClosing, children }: ModalWindow
       statusBarTranslucent
       navigationBarTranslucent
       // While a window is open, it receives the back button instead of the app.
-      onRequestClose={() => void (isClosing || openLayers.leaveLatest())}
+      onRequestClose={() => void (isClosing || backNavigation.closeLatestLayer())}
     >
       {/* Gestures only work inside a root view in the same window. */}
       <GestureHandlerRootView style={{ flex: 1 }}>

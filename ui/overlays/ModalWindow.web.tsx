@@ -1,5 +1,5 @@
-import { announce, placesForNews, readAgain } from '@quorvex/platform/announce.web'
-import { openLayers } from '@quorvex/platform/openLayers'
+import { announce, liveRegionsOf, readDialogAgain } from '@quorvex/platform/announce.web'
+import { backNavigation } from '@quorvex/platform/backNavigation'
 import {
   type CSSProperties,
   type KeyboardEvent,
@@ -14,11 +14,11 @@ import {
 import { createPortal } from 'react-dom'
 import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
-import { useNextStep } from './useNextStep'
+import { useStepChange } from './useStepChange'
 
 /** By then, the browser has drawn the dialog's first frame. */
 const MODAL_AFTER_MS = 100
-const INPUTS = ['keydown', 'pointerdown']
+const INPUT_EVENTS = ['keydown', 'pointerdown']
 /** Without the scrim, to which `showModal` gives the focus first. */
 const CONTROLS = ':is(a, button, input, textarea, [tabindex]):not([tabindex="-1"])'
 
@@ -28,61 +28,61 @@ const CONTROLS = ':is(a, button, input, textarea, [tabindex]):not([tabindex="-1"
  */
 export function ModalWindow({
   label = '',
-  isAhead,
+  isPrerendered,
   isClosing,
   onClose,
   children,
 }: ModalWindowProps) {
-  const [place] = useState(() => document.createElement('div'))
-  const [wasAhead] = useState(isAhead)
+  const [container] = useState(() => document.createElement('div'))
+  const [wasPrerendered] = useState(isPrerendered)
   // The height that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
-  const top = useSyncExternalStore(followView, () => topInView)
+  const top = useSyncExternalStore(subscribeToViewport, () => visibleTop)
   const lastHeight = useRef(height)
   useEffect(() => {
     const field = document.activeElement
     // The keyboard has opened, and may cover the focused field.
-    if (height < lastHeight.current && place.contains(field)) {
+    if (height < lastHeight.current && container.contains(field)) {
       field?.scrollIntoView({ block: 'nearest' })
     }
     lastHeight.current = height
-  }, [place, height])
+  }, [container, height])
 
   /** The index of the control that had the focus last, keyed by step. */
   const lastControls = useRef<Record<string, number>>({})
-  useNextStep(label, name => {
-    const dialog = place.querySelector('dialog')
+  useStepChange(label, name => {
+    const dialog = container.querySelector('dialog')
     if (!dialog) return
     // The pressed control was removed with its step, so nothing has the focus: make the screen reader start
     // again at the dialog. If a field of the new step has taken the focus, only announce the step.
-    if (document.activeElement === document.body) readAgain(dialog)
+    if (document.activeElement === document.body) readDialogAgain(dialog)
     else announce(name, 'polite', dialog)
   })
 
-  const leave = useEffectEvent(onClose)
+  const close = useEffectEvent(onClose)
   // The page beneath has changed. Close the dialog, because it belongs to the previous page.
   useEffect(() => {
-    const leaveAll = () => leave()
-    window.addEventListener('popstate', leaveAll)
-    return () => window.removeEventListener('popstate', leaveAll)
+    const closeWindow = () => close()
+    window.addEventListener('popstate', closeWindow)
+    return () => window.removeEventListener('popstate', closeWindow)
   }, [])
 
   const goBack = () => {
-    if (!isClosing && !openLayers.leaveLatest()) onClose()
+    if (!isClosing && !backNavigation.closeLatestLayer()) onClose()
   }
   return createPortal(
     <dialog
       tabIndex={-1}
       aria-label={label}
       inert={isClosing}
-      style={{ ...wholeWindow, top, height }}
-      onClick={keepInside}
+      style={{ ...dialogStyle, top, height }}
+      onClick={stopPropagation}
       onFocus={({ target, currentTarget }) => {
         if (target === currentTarget) return
         lastControls.current[label] = controlsIn(currentTarget).indexOf(target)
       }}
       onKeyDown={event => {
-        keepInside(event)
+        stopPropagation(event)
         const { key, shiftKey, target, currentTarget } = event
         if (key !== 'Tab' || shiftKey || target !== currentTarget) return
         // Back from another step, the player continues where they left this one.
@@ -101,24 +101,24 @@ export function ModalWindow({
         event.currentTarget.addEventListener('close', () => goBack(), { once: true })
       }}
     >
-      <Opening place={place} wasAhead={wasAhead} />
+      <DialogOpener container={container} wasPrerendered={wasPrerendered} />
       {children}
     </dialog>,
-    place,
+    container,
   )
 }
 
-type OpeningProps = { place: HTMLElement; wasAhead: boolean }
+type DialogOpenerProps = { container: HTMLElement; wasPrerendered: boolean }
 
 /**
  * Adds the dialog to the page and opens it. Rendered before the content, so that the dialog is already open
  * when a field in it focuses itself.
  */
-function Opening({ place, wasAhead }: OpeningProps) {
+function DialogOpener({ container, wasPrerendered }: DialogOpenerProps) {
   useLayoutEffect(() => {
-    const dialog = place.querySelector('dialog')
+    const dialog = container.querySelector('dialog')
     if (!dialog) return
-    placesForNews(dialog)
+    liveRegionsOf(dialog)
     const makeModal = () => {
       if (dialog.matches(':modal')) return
       dialog.open = false
@@ -126,33 +126,33 @@ function Opening({ place, wasAhead }: OpeningProps) {
       // `showModal` has focused the first control.
       dialog.focus()
     }
-    document.body.append(place)
+    document.body.append(container)
     // When a dialog becomes modal, browsers recalculate the styles of the whole page. A dialog that was
     // rendered in advance must appear fast, so it only becomes modal a little later, or at the player's next
     // input. But another open modal dialog would cover it until then, so in that case it becomes modal at
     // once.
-    dialog.open = wasAhead && !document.querySelector(':modal')
+    dialog.open = wasPrerendered && !document.querySelector(':modal')
     const delay = dialog.open ? setTimeout(makeModal, MODAL_AFTER_MS) : undefined
     if (!dialog.open) makeModal()
-    for (const input of INPUTS) window.addEventListener(input, makeModal, true)
+    for (const input of INPUT_EVENTS) window.addEventListener(input, makeModal, true)
     // Browsers close a dialog at the second Escape, whatever the app does. But only the owner may close it,
     // so open it again.
     dialog.addEventListener('close', makeModal)
     return () => {
       clearTimeout(delay)
-      for (const input of INPUTS) window.removeEventListener(input, makeModal, true)
+      for (const input of INPUT_EVENTS) window.removeEventListener(input, makeModal, true)
       dialog.removeEventListener('close', makeModal)
       dialog.close()
-      place.remove()
+      container.remove()
     }
-  }, [place, wasAhead])
+  }, [container, wasPrerendered])
   return null
 }
 
 const controlsIn = (dialog: Element) => [...dialog.querySelectorAll<HTMLElement>(CONTROLS)]
 
 /** React events also bubble to the components around the dialog, which may react to presses. */
-function keepInside(event: MouseEvent | KeyboardEvent) {
+function stopPropagation(event: MouseEvent | KeyboardEvent) {
   event.stopPropagation()
 }
 
@@ -160,31 +160,32 @@ function keepInside(event: MouseEvent | KeyboardEvent) {
  * How far the visible part of the page has moved down. Measured in advance, because measuring it when a
  * dialog opens would force a layout of the page.
  */
-let topInView = 0
-measureView()
+let visibleTop = 0
+measureVisibleTop()
 
 /**
  * Phones' browsers may move the visible part of the page down to make space for the on-screen keyboard, and
  * the dialog follows it. But the dialog doesn't follow when the player has zoomed in and moves around.
  */
-function measureView() {
+function measureVisibleTop() {
   const { offsetTop = 0, height = 0, scale = 1 } = window.visualViewport ?? {}
   const covered = document.documentElement.clientHeight - height * scale
-  topInView = Math.max(0, Math.min(offsetTop, covered))
+  visibleTop = Math.max(0, Math.min(offsetTop, covered))
 }
 
-const VIEW_MOVES = ['resize', 'scroll']
-for (const move of VIEW_MOVES) window.visualViewport?.addEventListener(move, measureView)
+const VIEWPORT_EVENTS = ['resize', 'scroll']
+for (const eventName of VIEWPORT_EVENTS)
+  window.visualViewport?.addEventListener(eventName, measureVisibleTop)
 
-function followView(look: () => void) {
+function subscribeToViewport(listener: () => void) {
   const view = window.visualViewport
-  for (const move of VIEW_MOVES) view?.addEventListener(move, look)
+  for (const eventName of VIEWPORT_EVENTS) view?.addEventListener(eventName, listener)
   return () => {
-    for (const move of VIEW_MOVES) view?.removeEventListener(move, look)
+    for (const eventName of VIEWPORT_EVENTS) view?.removeEventListener(eventName, listener)
   }
 }
 
-const wholeWindow: CSSProperties = {
+const dialogStyle: CSSProperties = {
   position: 'fixed',
   left: 0,
   display: 'flex',

@@ -3,7 +3,7 @@ import { createRef, useState } from 'react'
 import { AccessibilityInfo, Text, type TextInput } from 'react-native'
 import { Field } from '../controls/Field'
 import { ThemeProvider } from '../theme/ThemeProvider'
-import { getNativeOverlayCount, registerNativeOverlay, uncoverPage } from './nativeOverlays'
+import { closeOverlaysThen, getNativeOverlayCount, registerNativeOverlay } from './nativeOverlays'
 import { Sheet } from './Sheet'
 import { ToastProvider } from './Toasts'
 
@@ -63,7 +63,7 @@ function Bidding({ isClosed }: { isClosed: boolean }) {
       <Text onPress={() => setIsBidding(true)}>Bid</Text>
       <Sheet
         visible={isBidding}
-        over={isClosed && 'The auction has closed.'}
+        closedReason={isClosed && 'The auction has closed.'}
         onClose={() => setIsBidding(false)}
       >
         <Text>Amount</Text>
@@ -73,7 +73,7 @@ function Bidding({ isClosed }: { isClosed: boolean }) {
 }
 
 test('a sheet closes and shows the reason when its action isn’t possible any more, even if it is opened later', () => {
-  const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
+  const announce = jest.mocked(AccessibilityInfo.announceForAccessibility)
   const page = (isClosed: boolean) => (
     <ThemeProvider>
       <ToastProvider>
@@ -89,7 +89,7 @@ test('a sheet closes and shows the reason when its action isn’t possible any m
   for (const times of [1, 2]) {
     wait(1_000)
     expect(screen.queryByText('Amount')).toBeNull()
-    expect(read.mock.calls).toEqual(Array(times).fill(['The auction has closed.']))
+    expect(announce.mock.calls).toEqual(Array(times).fill(['The auction has closed.']))
     fireEvent.press(screen.getByText('Bid'))
   }
 })
@@ -123,11 +123,11 @@ test('a page that is opened from outside waits until a locked sheet has closed',
   const [close, open] = [jest.fn(), jest.fn()]
   const locked = (isLocked: boolean) => <Sheet visible locked={isLocked} onClose={close} />
   const { rerender, unmount } = render(locked(true), { wrapper: ThemeProvider })
-  uncoverPage(open)
+  closeOverlaysThen(open)
   expect(close).not.toHaveBeenCalled()
 
   rerender(locked(false))
-  uncoverPage(open)
+  closeOverlaysThen(open)
   expect(close).toHaveBeenCalledTimes(1)
   expect(open).not.toHaveBeenCalled()
   unmount()

@@ -1,4 +1,4 @@
-import { openLayers } from '@quorvex/platform/openLayers'
+import { backNavigation } from '@quorvex/platform/backNavigation'
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import {
   Platform,
@@ -11,7 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { Kept } from '../layout/Kept'
+import { KeepState } from '../layout/KeepState'
 import { useMotion } from '../motion/motion'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
@@ -19,10 +19,10 @@ import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation } from '../theme/themes'
 import { duration, radius, spacing } from '../theme/tokens'
-import { Arrival } from './Arrival'
-import { useIsOpening } from './inFront'
+import { useRegisterSheet } from './frontSheet'
 import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './nativeOverlays'
+import { SlideInGuard } from './SlideInGuard'
 import { SheetView, useSheetMotion } from './sheetMotion'
 import { ToastViewport } from './Toasts'
 import { toast } from './toastApi'
@@ -43,8 +43,8 @@ export type SheetProps = {
   /** Skips the opening animation of a sheet that is visible from the start. */
   immediate?: boolean
   /** Renders the hidden sheet in advance, so that it opens faster. */
-  ahead?: boolean
-  /** The sheet only asks a question. It doesn't count as leaving what the player was doing (see `watchFront`). */
+  prerender?: boolean
+  /** The sheet only asks a question. It doesn't count as leaving what the player was doing (see `watchFrontSheet`). */
   isQuestion?: boolean
   /** The player can't close the sheet now. */
   locked?: boolean
@@ -53,60 +53,65 @@ export type SheetProps = {
    * toast shows it. Pass false while the player's own request is in flight, because that may be what has
    * ended the offer.
    */
-  over?: string | false
+  closedReason?: string | false
   style?: StyleProp<ViewStyle>
   testID?: string
 }
 
 /**
- * A bottom sheet takes `heightShare` of the window, but at least `leastHeight` if the window is that high.
+ * A bottom sheet takes `heightShare` of the window, but at least `minHeight` if the window is that high.
  * Without `heightShare`, it is as high as its content.
  */
 const SIZES = {
-  compact: { dialogWidth: 400, heightShare: undefined, leastHeight: 0 },
-  default: { dialogWidth: 520, heightShare: 0.62, leastHeight: 250 },
-  tall: { dialogWidth: 640, heightShare: 0.88, leastHeight: 700 },
+  compact: { dialogWidth: 400, heightShare: undefined, minHeight: 0 },
+  default: { dialogWidth: 520, heightShare: 0.62, minHeight: 250 },
+  tall: { dialogWidth: 640, heightShare: 0.88, minHeight: 700 },
 }
 
 /** In lower panels, a fixed header and footer would leave no space for a field, so the whole panel scrolls. */
-const LOWEST_FOR_FOOTER = 250
+const MIN_HEIGHT_FOR_FOOTER = 250
 
 /** By then, the closing animation has ended. */
-const GONE_AFTER_MS = duration.fast + 40
+const CLOSING_MS = duration.fast + 40
 
 /** The app's modal panel: at the bottom of the screen on phones, a centred dialog in wider windows. */
-export function Sheet({ immediate = false, ahead = false, over = false, ...sheet }: SheetProps) {
+export function Sheet({
+  immediate = false,
+  prerender = false,
+  closedReason = false,
+  ...sheet
+}: SheetProps) {
   const [window, setWindow] = useState<'none' | 'opening' | 'open'>(() => {
     if (!sheet.visible) return 'none'
     return immediate ? 'open' : 'opening'
   })
   if (sheet.visible && window === 'none') setWindow('opening')
-  const end = useEffectEvent(sheet.onClose)
-  const reason = sheet.visible && over
+  const close = useEffectEvent(sheet.onClose)
+  const reason = sheet.visible && closedReason
   useEffect(() => {
     if (!reason) return
     toast.info(reason)
-    end()
+    close()
   }, [reason])
-  const isAhead = window === 'none'
-  if (isAhead && !ahead) return null
+  const isPrerendered = window === 'none'
+  if (isPrerendered && !prerender) return null
   return (
-    <Kept isShown={!isAhead}>
+    <KeepState isShown={!isPrerendered}>
       <SheetWindow
         {...sheet}
-        visible={sheet.visible || isAhead}
-        isAhead={isAhead}
+        visible={sheet.visible || isPrerendered}
+        isPrerendered={isPrerendered}
         startsOpen={window === 'open'}
-        onGone={() => setWindow('none')}
+        onClosed={() => setWindow('none')}
       />
-    </Kept>
+    </KeepState>
   )
 }
 
 type SheetWindowProps = Omit<SheetProps, 'immediate' | 'ahead' | 'over'> & {
-  isAhead: boolean
+  isPrerendered: boolean
   startsOpen: boolean
-  onGone: () => void
+  onClosed: () => void
 }
 
 /** Stays mounted until the closing animation has ended. */
@@ -124,9 +129,9 @@ function SheetWindow({
   locked = false,
   isQuestion = false,
   testID,
-  isAhead,
+  isPrerendered,
   startsOpen,
-  onGone,
+  onClosed,
 }: SheetWindowProps) {
   const { theme } = useTheme()
   const { prefersDialog: isDialog } = useBreakpoint()
@@ -134,41 +139,44 @@ function SheetWindow({
   const insets = useSafeAreaInsets()
   const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen })
   const { ms } = useMotion()
-  const endWindow = useEffectEvent(onGone)
+  const finishClosing = useEffectEvent(onClosed)
   useEffect(() => {
     if (visible) return
-    const closing = setTimeout(endWindow, ms(GONE_AFTER_MS))
+    const closing = setTimeout(finishClosing, ms(CLOSING_MS))
     return () => clearTimeout(closing)
   }, [visible, ms])
-  const leave = useEffectEvent(() => {
+  const requestClose = useEffectEvent(() => {
     if (visible && !locked) onClose()
   })
-  useEffect(() => registerNativeOverlay(() => leave()), [])
+  useEffect(() => registerNativeOverlay(() => requestClose()), [])
   // A layout effect, to register the sheet before the steps inside it: "Back" closes the latest one first.
-  useLayoutEffect(() => (visible ? openLayers.add(() => leave()) : undefined), [visible])
-  useIsOpening(visible && !isQuestion)
+  useLayoutEffect(
+    () => (visible ? backNavigation.addLayer(() => requestClose()) : undefined),
+    [visible],
+  )
+  useRegisterSheet(visible && !isQuestion)
 
-  const { dialogWidth, heightShare, leastHeight } = SIZES[size]
+  const { dialogWidth, heightShare, minHeight } = SIZES[size]
   // A dialog is as high as its content. But on Android, a body that fills the panel has no height of its own
   // and would be invisible, so the dialog needs a fixed height.
   const hasFixedHeight = !isDialog || (!scrollable && Platform.OS === 'android')
   const share = heightShare && Math.round(window.height * heightShare)
-  const highest = window.height - insets.top - spacing.lg
+  const maxSheetHeight = window.height - insets.top - spacing.lg
   const fixedHeight =
-    hasFixedHeight && share ? Math.max(share, Math.min(leastHeight, highest)) : undefined
+    hasFixedHeight && share ? Math.max(share, Math.min(minHeight, maxSheetHeight)) : undefined
   const maxHeight = fixedHeight ?? window.height * 0.9
   // Not on Android, which opens a full-screen editor for fields in such low windows.
-  const scrollsWhole = scrollable && maxHeight < LOWEST_FOR_FOOTER && Platform.OS === 'web'
+  const scrollsWhole = scrollable && maxHeight < MIN_HEIGHT_FOR_FOOTER && Platform.OS === 'web'
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
   return (
     <ModalWindow
       label={title}
-      isAhead={isAhead}
+      isPrerendered={isPrerendered}
       isClosing={!visible}
       onClose={locked ? () => undefined : onClose}
     >
-      <Arrival>
+      <SlideInGuard>
         <SheetView
           style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}
         >
@@ -238,7 +246,7 @@ function SheetWindow({
             )}
           </SheetView>
         </View>
-      </Arrival>
+      </SlideInGuard>
       <ToastViewport />
     </ModalWindow>
   )

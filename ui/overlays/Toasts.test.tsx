@@ -64,8 +64,8 @@ test('other toasts don’t change how long a toast stays', () => {
 })
 
 test('a toast that several windows show is announced once', () => {
-  const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
-  read.mockClear()
+  const announce = jest.mocked(AccessibilityInfo.announceForAccessibility)
+  announce.mockClear()
   render(
     <ThemeProvider>
       <ToastProvider>
@@ -77,7 +77,7 @@ test('a toast that several windows show is announced once', () => {
   wait(1_000)
   expect(messages()).toEqual(['first', 'first'])
   expect(liveRegions()).toHaveLength(0)
-  expect(read.mock.calls).toEqual([['first\nView']])
+  expect(announce.mock.calls).toEqual([['first\nView']])
 })
 
 test('the error of a field is announced, unless a toast shows the same error', () => {

@@ -18,11 +18,11 @@ import { elevation, type Tone } from '../theme/themes'
 import { duration, radius, spacing } from '../theme/tokens'
 import {
   connectToasts,
+  createToastApi,
   type ToastApi,
   type ToastEntry,
   type ToastKind,
   toast,
-  toastApi,
 } from './toastApi'
 import { TOAST_WIDTH, useToastTop } from './useToastTop'
 
@@ -36,7 +36,7 @@ const LOOKS: Record<ToastKind, ToastLook> = {
 }
 
 /** An error that a toast has shown less than this time ago isn't announced again for its field. */
-const NEWS_MS = 1_000
+const SAME_ERROR_MS = 1_000
 
 /** Separate from the list, so that components that only create toasts don't re-render when the list changes. */
 const ApiContext = createContext(toast)
@@ -44,7 +44,7 @@ const ListContext = createContext<ToastEntry[]>([])
 
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [toasts, setToasts] = useState<ToastEntry[]>([])
-  const [api] = useState(() => toastApi(setToasts))
+  const [api] = useState(() => createToastApi(setToasts))
   // A layout effect, because the effects of screens run later and may create a toast at once.
   useLayoutEffect(() => connectToasts(api), [api])
 
@@ -84,14 +84,14 @@ function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
 }
 
 /** Makes screen readers announce an error, unless a toast has just announced the same text. */
-export function AnnouncedOnce({ words, ...view }: ViewProps & { words: string }) {
+export function AnnouncedOnce({ text, ...view }: ViewProps & { text: string }) {
   const toasts = useContext(ListContext)
-  const [isTold] = useState(() =>
+  const [isAnnounced] = useState(() =>
     toasts.some(
-      ({ message, raisedAt }) => Date.now() - raisedAt < NEWS_MS && message.includes(words),
+      ({ message, raisedAt }) => Date.now() - raisedAt < SAME_ERROR_MS && message.includes(text),
     ),
   )
-  return isTold ? <View {...view} /> : <Announced urgent {...view} />
+  return isAnnounced ? <View {...view} /> : <Announced urgent {...view} />
 }
 
 function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
@@ -100,11 +100,11 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const look = LOOKS[kind]
   const staysMs = durationMs ?? look.durationMs
   const isHeld = useRef(false)
-  const isOver = useRef(false)
+  const isExpired = useRef(false)
 
   useEffect(() => {
     const timer = setTimeout(() => {
-      isOver.current = true
+      isExpired.current = true
       if (!isHeld.current) dismiss(id)
     }, staysMs)
     return () => clearTimeout(timer)
@@ -114,10 +114,10 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const hold = () => {
     isHeld.current = true
   }
-  const letGo = () => {
+  const release = () => {
     isHeld.current = false
     // `onPress` is called after `onPressOut`, so wait for it.
-    if (isOver.current) setTimeout(() => dismiss(id), duration.fast)
+    if (isExpired.current) setTimeout(() => dismiss(id), duration.fast)
   }
 
   return (
@@ -139,7 +139,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
               role="button"
               style={styles.action}
               onPressIn={hold}
-              onPressOut={letGo}
+              onPressOut={release}
               onPress={() => {
                 action.onPress()
                 dismiss(id)

@@ -32,7 +32,7 @@ export function useNativeOverlayCount(): number {
  * windows would cover it, so this closes those that may be closed, the newest first, and opens the page when
  * none is left.
  */
-export function uncoverPage(open: () => void) {
+export function closeOverlaysThen(open: () => void) {
   if (getNativeOverlayCount() === 0) return open()
   const stopWaiting = openOverlays.subscribe(overlays => {
     if (overlays.length > 0) return

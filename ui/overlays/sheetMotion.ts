@@ -25,15 +25,15 @@ export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOpt
   const { reduced } = useMotion()
   const { height } = useWindowDimensions()
   /** 0 is hidden, 1 is fully open. */
-  const progress = useSharedValue(startsOpen ? 1 : 0)
+  const openness = useSharedValue(startsOpen ? 1 : 0)
   useEffect(() => {
-    if (reduced) progress.set(visible ? 1 : 0)
-    else progress.set(visible ? arrival(isDialog) : departure())
-  }, [visible, isDialog, reduced, progress])
+    if (reduced) openness.set(visible ? 1 : 0)
+    else openness.set(visible ? openingAnimation(isDialog) : closingAnimation())
+  }, [visible, isDialog, reduced, openness])
 
-  const fading = useAnimatedStyle(() => ({ opacity: progress.get() }))
+  const fading = useAnimatedStyle(() => ({ opacity: openness.get() }))
   const entering = useAnimatedStyle(() => {
-    const shown = progress.get()
+    const shown = openness.get()
     return isDialog
       ? { opacity: shown, transform: [{ scale: 0.96 + 0.04 * shown }] }
       : { opacity: 1, transform: [{ translateY: (1 - shown) * height }] }
@@ -44,7 +44,7 @@ export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOpt
 /** Never, because `useSheetMotion` already handles reduced motion. */
 const reduceMotion = ReduceMotion.Never
 
-function arrival(isDialog: boolean): number {
+function openingAnimation(isDialog: boolean): number {
   if (isDialog) {
     return withTiming(1, { duration: duration.base, easing: easingStandard, reduceMotion })
   }
@@ -52,6 +52,6 @@ function arrival(isDialog: boolean): number {
   return withSpring(1, { ...easing.spring, overshootClamping: true, reduceMotion })
 }
 
-function departure(): number {
+function closingAnimation(): number {
   return withTiming(0, { duration: duration.fast, easing: easingExit, reduceMotion })
 }

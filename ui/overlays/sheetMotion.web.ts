@@ -1,6 +1,6 @@
 import { View } from 'react-native'
+import { createAnimation, type Keyframes } from '../motion/animation'
 import { useMotion } from '../motion/motion'
-import { type Frames, movement } from '../motion/moving'
 import { duration, easing } from '../theme/tokens'
 import type { SheetMotionOptions } from './sheetMotion'
 
@@ -8,40 +8,46 @@ import type { SheetMotionOptions } from './sheetMotion'
 export const SheetView = View
 
 /** Looks like the spring on phones, which doesn't overshoot. */
-const ARRIVING = { ms: 280, curve: [0.22, 1, 0.36, 1] } as const
-const APPEARING = { ms: duration.base, curve: easing.standard } as const
-const LEAVING = { ms: duration.fast, curve: easing.exit, stays: true } as const
+const SHEET_OPENING = { ms: 280, curve: [0.22, 1, 0.36, 1] } as const
+const DIALOG_OPENING = { ms: duration.base, curve: easing.standard } as const
+const CLOSING = { ms: duration.fast, curve: easing.exit, stays: true } as const
 
-const FADE: Frames = { from: { opacity: 0 }, to: { opacity: 1 } }
-const SLIDE: Frames = {
+const FADE: Keyframes = { from: { opacity: 0 }, to: { opacity: 1 } }
+const SLIDE: Keyframes = {
   from: { transform: [{ translateY: '100vh' }] },
   to: { transform: [{ translateY: 0 }] },
 }
-const GROW: Frames = {
+const GROW: Keyframes = {
   from: { opacity: 0, transform: [{ scale: 0.96 }] },
   to: { opacity: 1, transform: [{ scale: 1 }] },
 }
 
-const backwards = ({ from = {}, to = {} }: Frames): Frames => ({ from: to, to: from })
+const reversed = ({ from = {}, to = {} }: Keyframes): Keyframes => ({ from: to, to: from })
 
 const SHEET = {
-  opens: { fading: movement(FADE, ARRIVING), entering: movement(SLIDE, ARRIVING) },
+  opens: {
+    fading: createAnimation(FADE, SHEET_OPENING),
+    entering: createAnimation(SLIDE, SHEET_OPENING),
+  },
   closes: {
-    fading: movement(backwards(FADE), LEAVING),
-    entering: movement(backwards(SLIDE), LEAVING),
+    fading: createAnimation(reversed(FADE), CLOSING),
+    entering: createAnimation(reversed(SLIDE), CLOSING),
   },
 }
 const DIALOG = {
-  opens: { fading: movement(FADE, APPEARING), entering: movement(GROW, APPEARING) },
+  opens: {
+    fading: createAnimation(FADE, DIALOG_OPENING),
+    entering: createAnimation(GROW, DIALOG_OPENING),
+  },
   closes: {
-    fading: movement(backwards(FADE), LEAVING),
-    entering: movement(backwards(GROW), LEAVING),
+    fading: createAnimation(reversed(FADE), CLOSING),
+    entering: createAnimation(reversed(GROW), CLOSING),
   },
 }
-const AT_ONCE = { fading: undefined, entering: undefined }
+const NO_ANIMATION = { fading: undefined, entering: undefined }
 
 export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOptions) {
   const { reduced } = useMotion()
-  if (reduced || (startsOpen && visible)) return AT_ONCE
+  if (reduced || (startsOpen && visible)) return NO_ANIMATION
   return (isDialog ? DIALOG : SHEET)[visible ? 'opens' : 'closes']
 }

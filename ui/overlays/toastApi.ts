@@ -23,18 +23,18 @@ export type ToastApi = Record<ToastKind, ShowToast> & {
 
 type UpdateList = (update: (toasts: ToastEntry[]) => ToastEntry[]) => void
 
-const MOST_AT_ONCE = 3
+const MAX_TOASTS = 3
 
 let lastId = 0
 
 /** Returns the functions that change a list of toasts, which has the newest first. */
-export function toastApi(updateList: UpdateList): ToastApi {
+export function createToastApi(updateList: UpdateList): ToastApi {
   const showAs =
     (kind: ToastKind): ShowToast =>
     (message, options) => {
       lastId += 1
       const entry = { ...options, id: lastId, kind, message, raisedAt: Date.now() }
-      updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
+      updateList(toasts => [entry, ...toasts].slice(0, MAX_TOASTS))
       // Announced here and not where toasts are rendered, because each window renders all of them.
       announce(options?.action ? `${message}\n${options.action.label}` : message)
       return entry.id

@@ -8,9 +8,14 @@ type PictureProps = ImageProps & {
 
 /** A picture that screen readers skip, because the text beside it already says what it shows. */
 export function Picture({ fallback = null, source, ...imageProps }: PictureProps) {
-  const [lost, setLost] = useState<ImageProps['source']>()
-  if (source && lost === source) return fallback
+  const [failedSource, setFailedSource] = useState<ImageProps['source']>()
+  if (source && failedSource === source) return fallback
   return (
-    <Image accessibilityLabel="" source={source} onError={() => setLost(source)} {...imageProps} />
+    <Image
+      accessibilityLabel=""
+      source={source}
+      onError={() => setFailedSource(source)}
+      {...imageProps}
+    />
   )
 }

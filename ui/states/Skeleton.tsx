@@ -11,13 +11,13 @@ import { radius, type TypographyKey, typography } from '../theme/tokens'
  */
 export const Skeleton = { Text: SkeletonText, Box: SkeletonBox, Circle, List, Outline }
 
-const BreathesAround = createContext(false)
+const IsAnimatedContext = createContext(false)
 
 /** Animates all placeholders in it together, because phones are slow to start an animation for each. */
 function Outline({ children }: { children: ReactNode }) {
   return (
     <Pulse>
-      <BreathesAround value>{children}</BreathesAround>
+      <IsAnimatedContext value>{children}</IsAnimatedContext>
     </Pulse>
   )
 }
@@ -27,7 +27,7 @@ type ShapeProps = { style?: StyleProp<ViewStyle> }
 function usePlaceholder() {
   const { colors } = useTheme().theme
   return {
-    Placeholder: use(BreathesAround) ? View : Pulse,
+    Placeholder: use(IsAnimatedContext) ? View : Pulse,
     look: { backgroundColor: colors.surfaceMuted },
   }
 }

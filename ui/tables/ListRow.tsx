@@ -6,7 +6,7 @@ import { VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
-import { DIMMED, radius, spacing } from '../theme/tokens'
+import { DISABLED_OPACITY, radius, spacing } from '../theme/tokens'
 
 type ListRowProps = {
   title: string
@@ -19,7 +19,7 @@ type ListRowProps = {
   onPress?: () => void
   selected?: boolean
   /** Highlights the row like a selected one, but not as a selection that another press would undo. */
-  marked?: boolean
+  highlighted?: boolean
   disabled?: boolean
   chevron?: boolean
   style?: StyleProp<ViewStyle>
@@ -35,7 +35,7 @@ export function ListRow({
   trailing,
   onPress,
   selected,
-  marked = selected,
+  highlighted = selected,
   disabled = false,
   chevron = false,
   style,
@@ -44,9 +44,9 @@ export function ListRow({
   const { colors } = useTheme().theme
   const look = (pressed: boolean) => [
     styles.row,
-    marked && { borderColor: colors.primary },
+    highlighted && { borderColor: colors.primary },
     pressed && { backgroundColor: colors.surfaceMuted },
-    disabled && { opacity: DIMMED },
+    disabled && { opacity: DISABLED_OPACITY },
     style,
   ]
   const content = (

@@ -6,7 +6,7 @@ import { Badge } from '../states/Badge'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
-import { DIMMED, radius, spacing, typography } from '../theme/tokens'
+import { DISABLED_OPACITY, radius, spacing, typography } from '../theme/tokens'
 
 type OutcomeCellProps = {
   name: string
@@ -64,7 +64,7 @@ export function OutcomeCell({
           ? { borderWidth: 1.5, borderColor: colors.primary, backgroundColor: colors.surfaceMuted }
           : { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
         hollow && !selected && { borderStyle: 'dashed' },
-        disabled && { opacity: DIMMED },
+        disabled && { opacity: DISABLED_OPACITY },
       ]}
     >
       {image ? (

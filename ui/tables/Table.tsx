@@ -99,7 +99,7 @@ export function Table<Row>({
         {chevron && <View style={{ width: CHEVRON_SIZE }} />}
       </HStack>
       {visibleRows.map((row, index) => (
-        <Line
+        <TableRow
           key={keyExtractor(row)}
           isFirst={index === 0}
           href={href?.(row)}
@@ -111,7 +111,7 @@ export function Table<Row>({
             </View>
           ))}
           {chevron && <Icon name="chevron-right" size={CHEVRON_SIZE} color="textTertiary" />}
-        </Line>
+        </TableRow>
       ))}
       {showAll}
     </View>
@@ -129,14 +129,14 @@ function cellLook<Row>({ width, flex = 1, align }: TableColumn<Row>, fontScale: 
   }
 }
 
-type LineProps = {
+type TableRowProps = {
   isFirst: boolean
   href: Href | undefined
   onPress: (() => void) | undefined
   children: ReactNode
 }
 
-function Line({ isFirst, href, onPress, children }: LineProps) {
+function TableRow({ isFirst, href, onPress, children }: TableRowProps) {
   const { colors } = useTheme().theme
   const look = [styles.line, !isFirst && { borderTopWidth: 1, borderColor: colors.border }]
   if (!onPress && href === undefined) return <View style={look}>{children}</View>

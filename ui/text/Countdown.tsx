@@ -1,4 +1,4 @@
-import { wakeAt } from '@quorvex/platform/alarm'
+import { scheduleCalls } from '@quorvex/platform/scheduleCalls'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { type DateValue, formatRemaining, timeOf } from './formatDate'
@@ -31,10 +31,10 @@ export function Countdown({
     if (isExpired) expire()
   }, [isExpired])
 
-  const running = () => [prefix, formatRemaining(remaining)].filter(Boolean).join(' ')
+  const remainingText = () => [prefix, formatRemaining(remaining)].filter(Boolean).join(' ')
   return (
     <Text {...textProps}>
-      {Number.isNaN(remaining) ? '—' : isExpired ? expiredLabel : running()}
+      {Number.isNaN(remaining) ? '—' : isExpired ? expiredLabel : remainingText()}
     </Text>
   )
 }
@@ -45,7 +45,7 @@ function useRemaining(deadline: number): number {
   useEffect(() => {
     const tick = () => setNow(serviceTime().getTime())
     tick()
-    return wakeAt(time => nextTick(deadline, time), tick)
+    return scheduleCalls(time => nextTick(deadline, time), tick)
   }, [deadline])
   return deadline - now
 }

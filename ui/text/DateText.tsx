@@ -14,7 +14,7 @@ type DateTextProps = TextProps & {
  * have travelled.
  */
 export function DateText({ value, format, prefix = '', ...textProps }: DateTextProps) {
-  const text = useSyncExternalStore(onReturn, () => prefix + formatDate(value, format))
+  const text = useSyncExternalStore(subscribeToAppState, () => prefix + formatDate(value, format))
   return (
     <Text variant="caption" color="textSecondary" {...textProps}>
       {text}
@@ -22,7 +22,7 @@ export function DateText({ value, format, prefix = '', ...textProps }: DateTextP
   )
 }
 
-function onReturn(tell: () => void): () => void {
-  const returning = AppState.addEventListener('change', tell)
-  return () => returning.remove()
+function subscribeToAppState(listener: () => void): () => void {
+  const subscription = AppState.addEventListener('change', listener)
+  return () => subscription.remove()
 }

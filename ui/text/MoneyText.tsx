@@ -17,7 +17,7 @@ type MoneyTextProps = MoneyOptions & {
 const MARK_SIZES = { numSm: 10, num: 11, numLg: 15 }
 
 /** Half a cent. Smaller amounts are shown as $0.00. */
-const LEAST_WRITTEN = 0.005
+const MIN_SHOWN = 0.005
 
 const TONE_COLORS = {
   neutral: 'text',
@@ -38,7 +38,7 @@ export function MoneyText({
   ...format
 }: MoneyTextProps) {
   // An amount that is shown as $0.00 gets no sign, and not the colour of a gain or loss.
-  const amount = Math.abs(exact) < LEAST_WRITTEN ? 0 : exact
+  const amount = Math.abs(exact) < MIN_SHOWN ? 0 : exact
   const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]
   const figure = { variant: size, color, numberOfLines: 1, numeric: true } as const
   const text = formatMoney(amount, { currency, ...format })

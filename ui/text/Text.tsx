@@ -1,4 +1,4 @@
-import { textsApart } from '@quorvex/platform/textsApart'
+import { translationSafe } from '@quorvex/platform/translationSafe'
 import type { ReactNode } from 'react'
 import {
   PixelRatio,
@@ -27,9 +27,9 @@ export type TextProps = PlatformTextProps & {
 
 /**
  * Text that is already large, or in small boxes side by side. It follows the device's font size only up to
- * `GROWS_TO`.
+ * `MAX_FONT_SCALE`.
  */
-const GROWS_LESS = new Set<TypographyKey>([
+const LIMITED_VARIANTS = new Set<TypographyKey>([
   'display',
   'h1',
   'h2',
@@ -40,14 +40,14 @@ const GROWS_LESS = new Set<TypographyKey>([
   'numSm',
   'mono',
 ])
-const GROWS_TO = 1.5
+const MAX_FONT_SCALE = 1.5
 
 /**
  * Players could cover the content around their text with many empty lines, or with many accents on one
  * letter. So only one empty line and three accents in a row are kept.
  */
-const GAPS = /\n(?:[^\S\n]*\n){2,}/g
-const PILES = /([\u0300-\u036f]{3})[\u0300-\u036f]+/g
+const EMPTY_LINES = /\n(?:[^\S\n]*\n){2,}/g
+const STACKED_ACCENTS = /([\u0300-\u036f]{3})[\u0300-\u036f]+/g
 
 export function Text({
   variant = 'body',
@@ -61,13 +61,13 @@ export function Text({
   ...textProps
 }: TextProps) {
   const { theme } = useTheme()
-  const largest = GROWS_LESS.has(variant) ? GROWS_TO : undefined
+  const maxScale = LIMITED_VARIANTS.has(variant) ? MAX_FONT_SCALE : undefined
   const isBoldBody = bold && variant === 'body'
   return (
     <PlatformText
-      maxFontSizeMultiplier={largest}
+      maxFontSizeMultiplier={maxScale}
       numberOfLines={
-        textProps.adjustsFontSizeToFit ? numberOfLines : roomFor(numberOfLines, largest)
+        textProps.adjustsFontSizeToFit ? numberOfLines : scaledLineCount(numberOfLines, maxScale)
       }
       {...textProps}
       style={[
@@ -80,17 +80,19 @@ export function Text({
         style,
       ]}
     >
-      {inItsRoom(textsApart(children))}
+      {limitGapsAndAccents(translationSafe(children))}
     </PlatformText>
   )
 }
 
-function inItsRoom(text: ReactNode) {
-  return typeof text === 'string' ? text.replace(GAPS, '\n\n').replace(PILES, '$1') : text
+function limitGapsAndAccents(text: ReactNode) {
+  return typeof text === 'string'
+    ? text.replace(EMPTY_LINES, '\n\n').replace(STACKED_ACCENTS, '$1')
+    : text
 }
 
 /** Increases the number of lines in proportion to the font size. */
-function roomFor(lines: number | undefined, largest = Number.POSITIVE_INFINITY) {
-  const letters = Math.min(PixelRatio.getFontScale(), largest)
-  return lines && Math.floor(lines * Math.max(1, letters))
+function scaledLineCount(lines: number | undefined, maxScale = Number.POSITIVE_INFINITY) {
+  const fontScale = Math.min(PixelRatio.getFontScale(), maxScale)
+  return lines && Math.floor(lines * Math.max(1, fontScale))
 }

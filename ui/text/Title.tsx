@@ -1,11 +1,11 @@
 import { Text, type TextProps } from './Text'
-import { useWholeWords } from './useWholeWords'
+import { useFittingFont } from './useFittingFont'
 
 type TitleProps = Omit<TextProps, 'children' | 'variant'> & { children: string }
 
 /** The heading of a page. Its font becomes smaller before a word would break in two. */
 export function Title({ children, style, ...textProps }: TitleProps) {
-  const { onLayout, letters } = useWholeWords(children, 'h1')
+  const { onLayout, fontStyle } = useFittingFont(children, 'h1')
   return (
     <Text
       {...textProps}
@@ -16,7 +16,7 @@ export function Title({ children, style, ...textProps }: TitleProps) {
       style={[
         // As wide as its parent, not as its text, because the font size depends on the width.
         { alignSelf: 'stretch' },
-        letters,
+        fontStyle,
         style,
       ]}
     >

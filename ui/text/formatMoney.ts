@@ -21,8 +21,8 @@ export function formatMoney(amount: number, options: MoneyOptions = {}): string 
   const { currency = 'USD', compact = false, showSign = false, hideZeroCents = false } = options
   const size = Math.abs(amount)
   const sign = amount < 0 ? '−' : showSign && amount > 0 ? '+' : ''
-  const mark = currency === 'USD' ? '$' : ''
-  return sign + mark + (compact && size >= COMPACT_FROM ? short(size) : full(size, hideZeroCents))
+  const symbol = currency === 'USD' ? '$' : ''
+  return sign + symbol + (compact && size >= COMPACT_FROM ? short(size) : full(size, hideZeroCents))
 }
 
 function short(amount: number): string {

@@ -2,7 +2,7 @@ const NARROW = /[ijlrtfI1.,'’:;!|-]/
 const WIDE = /[mwMW@%]/
 
 /** Estimates the width of a text's widest word in multiples of the font size, rather too wide than too narrow. */
-export function widestWord(text: string): number {
+export function widestWordWidth(text: string): number {
   return Math.max(...text.split(/\s+/).map(widthOf))
 }
 

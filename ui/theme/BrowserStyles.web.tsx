@@ -47,12 +47,12 @@ const PRESS_RULES = `
  * A quick second click may land on a button that the first one has brought there. It must not select the
  * button's text.
  */
-const UNMARKED_BUTTONS = `
+const UNSELECTABLE_BUTTONS = `
   :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { -webkit-user-select: none; user-select: none }
 `
 
 /** Some phones' browsers zoom in on fields with a smaller font, and don't zoom out again. */
-const LETTERS_IN_FIELDS = `
+const FIELD_FONT_SIZE = `
   @media (pointer: coarse) { :is(input, textarea, select) { font-size: 16px !important } }
 `
 
@@ -62,4 +62,4 @@ const NO_BACKDROP = 'dialog::backdrop { background: none }'
 /** `PageName` adds a hidden main heading to each page. Remove it from pages that have a visible one. */
 const ONE_HEADING = '[data-page-name]:has(~ h1, ~ * h1) { display: none }'
 
-const RULES = PRESS_RULES + UNMARKED_BUTTONS + LETTERS_IN_FIELDS + NO_BACKDROP + ONE_HEADING
+const RULES = PRESS_RULES + UNSELECTABLE_BUTTONS + FIELD_FONT_SIZE + NO_BACKDROP + ONE_HEADING

@@ -87,7 +87,7 @@ export function ThemeProvider({
  * Provides the theme again inside an `Activity`. If it changes while the `Activity` is hidden, React only
  * updates some of the components in it.
  */
-export function ThemeAgain({ children }: { children: ReactNode }) {
+export function ThemeRelay({ children }: { children: ReactNode }) {
   return <ThemeContext value={useTheme()}>{children}</ThemeContext>
 }
 

@@ -45,11 +45,11 @@ export function useBreakpoint(): BreakpointInfo {
 }
 
 /** Only phones in landscape have lower windows, if a browser's bars or a keyboard also take space. */
-const FLAT_BELOW = 340
+const VERY_LOW_HEIGHT = 340
 
 /** Whether the window is so low that the keypad or buttons may hide the value that the player types or pays. */
-export function useIsFlat(): boolean {
-  return useWindowDimensions().height < FLAT_BELOW
+export function useIsVeryLowWindow(): boolean {
+  return useWindowDimensions().height < VERY_LOW_HEIGHT
 }
 
 /** Always "coarse", because the app only has a touch layout. */

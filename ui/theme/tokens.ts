@@ -63,7 +63,7 @@ export const radius = { none: 0, xs: 4, sm: 6, md: 10, lg: 14, xl: 20, pill: 999
 export type RadiusKey = keyof typeof radius
 
 /** The opacity of disabled controls whose text should stay readable. */
-export const DIMMED = 0.75
+export const DISABLED_OPACITY = 0.75
 
 export const layout = {
   contentNarrow: 480,

@@ -139,7 +139,7 @@ test('a new address appears in the list once it is saved', async () => {
 })
 
 test('the history loads page by page until a page isn’t full', async () => {
-  const full = Array.from({ length: 10 }, (_, place) => order(String(place)))
+  const full = Array.from({ length: 10 }, (_, index) => order(String(index)))
   const read = jest
     .spyOn(WalletApi, 'getMyOrders')
     .mockImplementation(async page => ({ item_orders: page === 0 ? full : [order('10')] }) as never)

@@ -7,7 +7,7 @@ import type {
   WalletSettings,
   WithdrawLimit,
 } from '@quorvex/api'
-import { bringIn, type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
+import { patchQuery, type RecordKey, recordsWhere, refetchRecords } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
@@ -115,19 +115,19 @@ export function useWallet(): WalletContextValue {
  */
 function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): boolean {
   const [openedAt] = useState(Date.now)
-  const [judged, setJudged] = useState<{ settings?: WalletSettings; isUnlocked: boolean }>({
+  const [lastCheck, setLastCheck] = useState<{ settings?: WalletSettings; isUnlocked: boolean }>({
     isUnlocked: false,
   })
-  if (judged.settings === settings) return judged.isUnlocked
-  const heldUntil = Date.parse(settings?.auth_end_datetime ?? '')
-  const isUnlocked = heldUntil > Math.max(openedAt, readAt)
-  setJudged({ settings, isUnlocked })
+  if (lastCheck.settings === settings) return lastCheck.isUnlocked
+  const expiresAt = Date.parse(settings?.auth_end_datetime ?? '')
+  const isUnlocked = expiresAt > Math.max(openedAt, readAt)
+  setLastCheck({ settings, isUnlocked })
   return isUnlocked
 }
 
 /** The cached records that the wallet shows: everything that a transfer changes, and the addresses. */
 const SHOWN_RECORDS = recordsWhere(
-  ({ changes, awaitedBy }) => changes?.includes('transfer') || awaitedBy?.includes('address'),
+  ({ changedBy, awaitedBy }) => changedBy?.includes('transfer') || awaitedBy?.includes('address'),
 )
 
 function useRecordOperations() {
@@ -136,7 +136,7 @@ function useRecordOperations() {
   // Refetch everything when the wallet opens: another device may have changed it, and not every record has a
   // push that reports changes.
   useEffect(() => {
-    void readAnew(queryClient, SHOWN_RECORDS, ({ state }) => state.fetchStatus === 'idle')
+    void refetchRecords(queryClient, SHOWN_RECORDS, ({ state }) => state.fetchStatus === 'idle')
   }, [queryClient])
 
   /**
@@ -150,15 +150,15 @@ function useRecordOperations() {
       console.warn(`[WalletProvider] ${name} failed:`, error instanceof Error ? error.message : '')
     }
   }
-  const update = (queryKey: RecordKey, answer: object) =>
-    bringIn<object>(queryClient, queryKey, () => answer, {})
+  const update = (queryKey: RecordKey, data: object) =>
+    patchQuery<object>(queryClient, queryKey, () => data, {})
   return {
     refreshSettings: () => refresh('refreshSettings', walletKeys.settings),
     refreshAccounts: () => refresh('refreshAccounts', walletKeys.accounts),
     refreshBalance: () => refresh('refreshBalance', walletKeys.balance),
     refreshAddresses: () => refresh('refreshAddresses', addressKeys.mine),
     refreshAll: async () => {
-      await readAnew(queryClient, SHOWN_RECORDS)
+      await refetchRecords(queryClient, SHOWN_RECORDS)
     },
     updateSettings: (settings: WalletSettings) =>
       update(walletKeys.settings, { wallet_settings: settings }),

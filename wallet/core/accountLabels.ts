@@ -11,7 +11,7 @@ export function sortByDefault(accounts: PaymentAccount[]): PaymentAccount[] {
 }
 
 export function getAccountDisplayLabel(account: PaymentAccount): string {
-  return account.account_label || methodOf(account)?.nameOf(account) || 'Account'
+  return account.account_label || methodOf(account)?.defaultLabel(account) || 'Account'
 }
 
 export function formatMaskedNumber(text = ''): string {

@@ -1,19 +1,19 @@
-import { refused, type Validation } from './cards'
+import { invalid, type Validation } from './cards'
 
 /** Checksum weights of three digits each: the weighted sum of a routing number is a multiple of 10. */
 const ROUTING_WEIGHTS = [3, 7, 1]
 
 export function validateRoutingNumber(text: string): Validation {
-  if (!/^\d{9}$/.test(text)) return refused('Routing number must be 9 digits')
+  if (!/^\d{9}$/.test(text)) return invalid('Routing number must be 9 digits')
   const sum = [...text].reduce(
-    (total, digit, place) => total + Number(digit) * (ROUTING_WEIGHTS[place % 3] ?? 0),
+    (total, digit, index) => total + Number(digit) * (ROUTING_WEIGHTS[index % 3] ?? 0),
     0,
   )
-  return sum % 10 === 0 ? { valid: true } : refused('Routing number is not valid')
+  return sum % 10 === 0 ? { valid: true } : invalid('Routing number is not valid')
 }
 
 export function validateAccountNumber(text: string): Validation {
-  return /^\d{4,17}$/.test(text) ? { valid: true } : refused('Account number must be 4-17 digits')
+  return /^\d{4,17}$/.test(text) ? { valid: true } : invalid('Account number must be 4-17 digits')
 }
 
 export function validateACH(routing: string, account: string): Validation {

@@ -35,19 +35,19 @@ export function validateCVV(text: string, brand: string): Validation {
 /** A card is valid until the end of its month, in the device's time zone. */
 export function validateExpiry(month: string, year: string, now = new Date()): Validation {
   const monthNumber = Number.parseInt(month, 10)
-  if (!(monthNumber >= 1 && monthNumber <= 12)) return refused('Invalid expiration month')
+  if (!(monthNumber >= 1 && monthNumber <= 12)) return invalid('Invalid expiration month')
   const yearNumber = Number.parseInt(year, 10)
-  if (year.length !== 4 || Number.isNaN(yearNumber)) return refused('Invalid expiration year')
+  if (year.length !== 4 || Number.isNaN(yearNumber)) return invalid('Invalid expiration year')
   // Date counts months from 0, so this is the first day of the following month.
   const monthAfter = new Date(yearNumber, monthNumber)
-  return monthAfter <= now ? refused('Card is expired') : { valid: true }
+  return monthAfter <= now ? invalid('Card is expired') : { valid: true }
 }
 
 function checkDigits(name: string, text: string, length: number): Validation {
-  if (!/^\d+$/.test(text)) return refused(`${name} must contain only digits`)
-  return text.length === length ? { valid: true } : refused(`${name} must be ${length} digits`)
+  if (!/^\d+$/.test(text)) return invalid(`${name} must contain only digits`)
+  return text.length === length ? { valid: true } : invalid(`${name} must be ${length} digits`)
 }
 
-export function refused(error: string): Validation {
+export function invalid(error: string): Validation {
   return { valid: false, error }
 }

@@ -4,20 +4,20 @@ import { useQuery } from '@tanstack/react-query'
 /** Identifiers of the two catalogue items that transfers are orders for: money in and money out. */
 export type TransferItem = 'deposit' | 'instant_withdraw'
 
-const lookUps = new Map<TransferItem, Promise<CatalogItem>>()
+const itemRequests = new Map<TransferItem, Promise<CatalogItem>>()
 
 /**
  * Fetches the catalogue item that a transfer's order must name. The item is cached until the app closes; a
  * failed request isn't.
  */
 export function peekItem(identifier: TransferItem): Promise<CatalogItem> {
-  const lookUp = lookUps.get(identifier) ?? lookUpItem(identifier)
-  lookUps.set(identifier, lookUp)
-  lookUp.catch(() => lookUps.delete(identifier))
-  return lookUp
+  const request = itemRequests.get(identifier) ?? fetchItem(identifier)
+  itemRequests.set(identifier, request)
+  request.catch(() => itemRequests.delete(identifier))
+  return request
 }
 
-async function lookUpItem(identifier: TransferItem): Promise<CatalogItem> {
+async function fetchItem(identifier: TransferItem): Promise<CatalogItem> {
   const { item } = await WalletApi.getItemByIdentifier(identifier)
   if (!item) throw new Error('That kind of transfer is not available right now.')
   return item

@@ -1,4 +1,4 @@
-import { refused, type Validation } from './cards'
+import { invalid, type Validation } from './cards'
 
 /** Formats dollars without thousands separators. */
 export function formatCurrency(amount: number): string {
@@ -10,33 +10,33 @@ export function formatFeePercentage(rate: number): string {
 }
 
 export function validateAmount(amount: number, minimum: number, maximum?: number): Validation {
-  if (!(amount >= minimum)) return refused(`Minimum amount is ${formatCurrency(minimum)}`)
+  if (!(amount >= minimum)) return invalid(`Minimum amount is ${formatCurrency(minimum)}`)
   if (maximum !== undefined && amount > maximum) {
-    return refused(`Maximum amount is ${formatCurrency(maximum)}`)
+    return invalid(`Maximum amount is ${formatCurrency(maximum)}`)
   }
   return { valid: true }
 }
 
 type StatusText = { label: string; color: string }
 
-const UNDER_WAY = '#f59e0b'
-const DONE = '#22c55e'
-const WRONG = '#ef4444'
-const OVER = '#6b7280'
+const PENDING_COLOR = '#f59e0b'
+const SUCCESS_COLOR = '#22c55e'
+const ERROR_COLOR = '#ef4444'
+const NEUTRAL_COLOR = '#6b7280'
 
 const TRANSACTION_STATUSES: Record<string, StatusText> = {
-  posted: { label: 'Processing', color: UNDER_WAY },
-  settled: { label: 'Completed', color: DONE },
-  failed: { label: 'Failed', color: WRONG },
-  error: { label: 'Failed', color: WRONG },
-  cancelled: { label: 'Cancelled', color: OVER },
-  chargeback: { label: 'Chargeback', color: WRONG },
-  pending: { label: 'Pending', color: UNDER_WAY },
+  posted: { label: 'Processing', color: PENDING_COLOR },
+  settled: { label: 'Completed', color: SUCCESS_COLOR },
+  failed: { label: 'Failed', color: ERROR_COLOR },
+  error: { label: 'Failed', color: ERROR_COLOR },
+  cancelled: { label: 'Cancelled', color: NEUTRAL_COLOR },
+  chargeback: { label: 'Chargeback', color: ERROR_COLOR },
+  pending: { label: 'Pending', color: PENDING_COLOR },
   redirect: { label: 'Redirecting', color: '#3b82f6' },
 }
 
 export function formatTransactionStatus(status: string): StatusText {
-  return TRANSACTION_STATUSES[status] ?? { label: status, color: OVER }
+  return TRANSACTION_STATUSES[status] ?? { label: status, color: NEUTRAL_COLOR }
 }
 
 export function lastFour(text = ''): string {

@@ -1,12 +1,12 @@
 import type { CatalogItem, WalletOrdersPage } from '@quorvex/api'
 
-const MONEY_CAME = ['posted', 'settled', 'pending']
+const PAID_STATUSES = ['posted', 'settled', 'pending']
 
 /** Whether a page of orders contains a deposit that hasn't failed. */
 export function hasDeposit(page: WalletOrdersPage, { item_id }: CatalogItem): boolean {
   const paid = new Set(
     page.transactions
-      ?.filter(({ status }) => MONEY_CAME.includes(status))
+      ?.filter(({ status }) => PAID_STATUSES.includes(status))
       .map(({ transaction_id }) => String(transaction_id)),
   )
   return Boolean(

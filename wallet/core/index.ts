@@ -20,9 +20,9 @@ export {
 } from './formats'
 export {
   ADDABLE_METHODS,
+  getMethodLabel,
   isBank,
   isLinkedBank,
-  kindOf,
   methodOf,
   type NewMethodType,
   type PaymentRail,
@@ -45,7 +45,7 @@ export {
   getEmptyCryptoAccount,
   getEmptyCryptoDetail,
 } from './records'
-export { normalizeState, stateText } from './states'
+export { cleanStateInput, normalizeState } from './states'
 export { useTransactions } from './useTransactions'
 export { addressProblems, validateAddress } from './validateAddress'
 export { useWallet, WalletContext, type WalletContextValue, WalletProvider } from './WalletProvider'

@@ -10,83 +10,83 @@ type Permission = {
 }
 
 /** The entry of "Add Account" for a kind of payment method. `type` identifies the entry. */
-type Adding = {
+type AddOption = {
   type: 'ibt' | 'card' | 'crypto'
   title: string
   description: string
   /** Fee rate in the record that is sent to add one: 0.045 is 4.5 %. */
-  fee: number
+  feeRate: number
 }
 
 /** Everything that depends on the kind of a payment method, except its icon, which is in `wallet/kit`. */
-type MethodFacts = {
+type MethodConfig = {
   /** Short label for lists of different kinds. */
-  word: string
+  shortLabel: string
   /** Description below the heading of an account's own page. */
   title: string
   /** Name of an account that has no `account_label`. */
-  nameOf: (account: PaymentAccount) => string | undefined
+  defaultLabel: (account: PaymentAccount) => string | undefined
   rail: PaymentRail
   /** Whether it is the player's own balance, which pays for orders but can't be deposited from. */
   isBalance: boolean
   needsAddress: boolean
   /** Whether paying requires the card's security code. */
-  needsCode: boolean
+  needsCvv: boolean
   isRemovable: boolean
   /** Position at the checkout: accounts with higher numbers are offered first. */
-  likelihood: number
+  checkoutPriority: number
   /** The wallet setting that must be on before the player can pay with it. Linked banks don't need it. */
   permission: Permission | undefined
-  adding: Adding | undefined
+  addOption: AddOption | undefined
   /** The provider on whose page the player approves each payment. */
   provider: { name: string; color: string } | undefined
 }
 
-const METHODS: Record<PaymentAccountType, MethodFacts> = {
+const METHODS: Record<PaymentAccountType, MethodConfig> = {
   ach: {
-    word: 'Bank',
+    shortLabel: 'Bank',
     title: 'Bank Account',
-    nameOf: ({ ach_detail: bank }) =>
+    defaultLabel: ({ ach_detail: bank }) =>
       bank && `${bank.bank_name || 'Bank'} ****${lastFour(bank.masked_account_number)}`,
     rail: 'ach',
     isBalance: false,
     needsAddress: true,
-    needsCode: false,
+    needsCvv: false,
     isRemovable: true,
-    likelihood: 0,
+    checkoutPriority: 0,
     permission: { setting: 'allow_manual_ach', name: 'manual ACH' },
-    adding: {
+    addOption: {
       type: 'ibt',
       title: 'Instant Bank Transfer',
       description: 'Link your bank securely via Plaid. Fastest setup.',
-      fee: 0,
+      feeRate: 0,
     },
     provider: undefined,
   },
   card: {
-    word: 'Card',
+    shortLabel: 'Card',
     title: 'Card',
-    nameOf: ({ card_detail: card }) =>
+    defaultLabel: ({ card_detail: card }) =>
       card && `${card.card_brand || 'Card'} ****${lastFour(card.masked_card_number)}`,
     rail: 'card',
     isBalance: false,
     needsAddress: true,
-    needsCode: true,
+    needsCvv: true,
     isRemovable: true,
-    likelihood: -1,
+    checkoutPriority: -1,
     permission: { setting: 'allow_cards', name: 'card' },
-    adding: {
+    addOption: {
       type: 'card',
       title: 'Credit / Debit Card',
       description: 'Add a Visa, Mastercard, Amex, or Discover card.',
-      fee: 0.045,
+      feeRate: 0.045,
     },
     provider: undefined,
   },
   crypto: {
-    word: 'Crypto',
+    shortLabel: 'Crypto',
     title: 'Crypto',
-    nameOf: ({ crypto_detail }) => {
+    defaultLabel: ({ crypto_detail }) => {
       if (!crypto_detail) return 'Crypto'
       const { chain = '', masked_address = '' } = crypto_detail
       return `USDC on ${chain.charAt(0).toUpperCase()}${chain.slice(1)} ${masked_address}`
@@ -94,58 +94,58 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
     rail: 'crypto',
     isBalance: false,
     needsAddress: true,
-    needsCode: false,
+    needsCvv: false,
     isRemovable: true,
-    likelihood: 0,
+    checkoutPriority: 0,
     permission: { setting: 'allow_crypto', name: 'crypto' },
-    adding: {
+    addOption: {
       type: 'crypto',
       title: 'Cryptocurrency',
       description: 'Deposit USDC stablecoin from any wallet. Near-instant on L2 networks.',
-      fee: 0,
+      feeRate: 0,
     },
     provider: undefined,
   },
   paypal: {
-    word: 'PayPal',
+    shortLabel: 'PayPal',
     title: 'PayPal',
-    nameOf: () => 'PayPal',
+    defaultLabel: () => 'PayPal',
     rail: 'paypal',
     isBalance: false,
     needsAddress: false,
-    needsCode: false,
+    needsCvv: false,
     isRemovable: false,
-    likelihood: -2,
+    checkoutPriority: -2,
     permission: { setting: 'allow_paypal', name: 'PayPal' },
-    adding: undefined,
+    addOption: undefined,
     provider: { name: 'PayPal', color: '#0070ba' },
   },
   quorvex: {
-    word: 'Wallet',
+    shortLabel: 'Wallet',
     title: 'Quorvex Wallet',
-    nameOf: () => 'Quorvex Wallet',
+    defaultLabel: () => 'Quorvex Wallet',
     rail: 'card',
     isBalance: true,
     needsAddress: true,
-    needsCode: false,
+    needsCvv: false,
     isRemovable: false,
-    likelihood: 0,
+    checkoutPriority: 0,
     permission: undefined,
-    adding: undefined,
+    addOption: undefined,
     provider: undefined,
   },
 }
 
 /** Returns undefined for kinds that this version of the app doesn't know. */
-export function methodOf(account?: Pick<PaymentAccount, 'account_type'>): MethodFacts | undefined {
+export function methodOf(account?: Pick<PaymentAccount, 'account_type'>): MethodConfig | undefined {
   return account && Object.hasOwn(METHODS, account.account_type)
     ? METHODS[account.account_type]
     : undefined
 }
 
 /** Returns a short label, such as "Bank" or "Card". */
-export function kindOf(account: PaymentAccount): string {
-  return methodOf(account)?.word ?? METHODS.quorvex.word
+export function getMethodLabel(account: PaymentAccount): string {
+  return methodOf(account)?.shortLabel ?? METHODS.quorvex.shortLabel
 }
 
 export function isBank({ account_type, ibt_placeholder }: PaymentAccount): boolean {
@@ -161,13 +161,15 @@ export function permissionFor(account: PaymentAccount): Permission | undefined {
   return isLinkedBank(account) ? undefined : methodOf(account)?.permission
 }
 
-export type NewMethodType = Adding['type']
+export type NewMethodType = AddOption['type']
 
 export const ADDABLE_METHODS = Object.entries(METHODS).flatMap(
-  ([account_type, { adding, permission }]) =>
-    adding ? [{ account_type: account_type as PaymentAccountType, permission, ...adding }] : [],
+  ([account_type, { addOption, permission }]) =>
+    addOption
+      ? [{ account_type: account_type as PaymentAccountType, permission, ...addOption }]
+      : [],
 )
 
 export function newMethodFee(account_type: PaymentAccountType): number {
-  return METHODS[account_type].adding?.fee ?? 0
+  return METHODS[account_type].addOption?.feeRate ?? 0
 }

@@ -5,23 +5,23 @@ import { useWallet } from './WalletProvider'
 export function useWalletSettings() {
   const { settings, isPinAuthenticated, refreshSettings, updateSettings } = useWallet()
 
-  const taking =
+  const withSettingsUpdate =
     <Args extends unknown[]>(write: (...args: Args) => ReturnType<typeof WalletApi.agreeToTerms>) =>
     async (...args: Args) => {
-      const answer = await write(...args)
-      const { wallet_settings } = answer
+      const response = await write(...args)
+      const { wallet_settings } = response
       await (wallet_settings ? updateSettings(wallet_settings) : refreshSettings())
-      return answer
+      return response
     }
   return {
     settings,
     isPinAuthenticated,
     hasPin: Boolean(settings?.pin),
     refreshSettings,
-    agreeToTerms: taking(WalletApi.agreeToTerms),
-    setPin: taking(WalletApi.setWalletPin),
-    changePin: taking(WalletApi.changeWalletPin),
-    authenticatePin: taking(WalletApi.authenticateWalletPin),
+    agreeToTerms: withSettingsUpdate(WalletApi.agreeToTerms),
+    setPin: withSettingsUpdate(WalletApi.setWalletPin),
+    changePin: withSettingsUpdate(WalletApi.changeWalletPin),
+    authenticatePin: withSettingsUpdate(WalletApi.authenticateWalletPin),
   }
 }
 
@@ -31,17 +31,17 @@ export function useWalletSettings() {
  */
 export function useAccounts() {
   const { accounts, refreshAccounts } = useWallet()
-  const thenRead = followedBy(refreshAccounts)
+  const withRefetch = refetchAfter(refreshAccounts)
   return {
     accounts,
     refreshAccounts,
-    addCard: thenRead(WalletApi.addCardAccount),
-    addACH: thenRead(WalletApi.addACHAccount),
-    addCrypto: thenRead(WalletApi.addCryptoAccount),
-    verifyACH: thenRead(WalletApi.verifyACHAccount),
-    linkACH: thenRead(WalletApi.linkACHAccount),
-    removeAccount: thenRead(WalletApi.removeAccount),
-    setDefault: thenRead(WalletApi.updateDefaultAccount),
+    addCard: withRefetch(WalletApi.addCardAccount),
+    addACH: withRefetch(WalletApi.addACHAccount),
+    addCrypto: withRefetch(WalletApi.addCryptoAccount),
+    verifyACH: withRefetch(WalletApi.verifyACHAccount),
+    linkACH: withRefetch(WalletApi.linkACHAccount),
+    removeAccount: withRefetch(WalletApi.removeAccount),
+    setDefault: withRefetch(WalletApi.updateDefaultAccount),
     getAccountLimit: WalletApi.getAccountLimit,
     createAccountLimit: WalletApi.createAccountLimit,
     removeAccountLimit: WalletApi.removeAccountLimit,
@@ -52,20 +52,20 @@ export function useAccounts() {
 
 export function useAddresses() {
   const { addresses, refreshAddresses } = useWallet()
-  const thenRead = followedBy(refreshAddresses)
+  const withRefetch = refetchAfter(refreshAddresses)
   return {
     addresses,
-    createAddress: thenRead(createAddress),
-    deleteAddress: thenRead(deleteAddress),
+    createAddress: withRefetch(createAddress),
+    deleteAddress: withRefetch(deleteAddress),
   }
 }
 
 /** Wraps writes so that they resolve only after the list that they change has been refetched. */
-function followedBy(read: () => Promise<void>) {
-  return <Args extends unknown[], Answer>(write: (...args: Args) => Promise<Answer>) =>
+function refetchAfter(refetch: () => Promise<void>) {
+  return <Args extends unknown[], Result>(write: (...args: Args) => Promise<Result>) =>
     async (...args: Args) => {
-      const answer = await write(...args)
-      await read()
-      return answer
+      const response = await write(...args)
+      await refetch()
+      return response
     }
 }

@@ -18,19 +18,20 @@ export function useWalletSettingsQuery() {
   return useAccountQuery({
     queryKey: walletKeys.settings,
     queryFn: WalletApi.getWalletSettings,
-    select: answer => answer.wallet_settings,
+    select: response => response.wallet_settings,
     staleTime: 60_000,
   })
 }
 
-const LIMITS_FRESH = { staleTime: 300_000 }
+const LIMITS_OPTIONS = { staleTime: 300_000 }
 
 export function useDepositLimit() {
   return useAccountQuery({
     queryKey: [...walletKeys.limits, 'deposit'],
     queryFn: WalletApi.getMyDepositLimit,
-    select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
-    ...LIMITS_FRESH,
+    select: (response): DepositLimit =>
+      response.player_deposit_limit ?? response.deposit_limit ?? response,
+    ...LIMITS_OPTIONS,
   })
 }
 
@@ -38,13 +39,13 @@ export function useWithdrawLimit() {
   return useAccountQuery({
     queryKey: [...walletKeys.limits, 'withdraw'],
     queryFn: WalletApi.getMyWithdrawLimit,
-    select: (answer): WithdrawLimit =>
-      answer.player_withdraw_limit ?? answer.withdraw_limit ?? answer,
-    ...LIMITS_FRESH,
+    select: (response): WithdrawLimit =>
+      response.player_withdraw_limit ?? response.withdraw_limit ?? response,
+    ...LIMITS_OPTIONS,
   })
 }
 
-const FULL_PAGE = 10
+const PAGE_SIZE = 10
 
 /** Fetches the orders of the player's wallet page by page, newest first. */
 export function useWalletActivity() {
@@ -54,16 +55,16 @@ export function useWalletActivity() {
     queryFn: ({ pageParam }) => WalletApi.getMyOrders(pageParam),
     initialPageParam: 0,
     getNextPageParam: (last, pages) =>
-      (last.item_orders?.length ?? 0) >= FULL_PAGE ? pages.length : undefined,
+      (last.item_orders?.length ?? 0) >= PAGE_SIZE ? pages.length : undefined,
     enabled: authenticated,
     staleTime: 30_000,
     ...FEED_QUERY_OPTIONS,
   })
 }
 
-type AddressesAnswer = Awaited<ReturnType<typeof getMyAddresses>>
+type AddressesResponse = Awaited<ReturnType<typeof getMyAddresses>>
 
-function addressesIn({ player_addresses, addresses }: AddressesAnswer): PlayerAddress[] {
+function addressesIn({ player_addresses, addresses }: AddressesResponse): PlayerAddress[] {
   return player_addresses ?? addresses ?? []
 }
 

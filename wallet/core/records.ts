@@ -9,7 +9,7 @@ import type {
 import { newMethodFee } from './methods'
 
 /** Timestamps of a new record. The service sets them when it saves the record. */
-const UNSAVED = { create_datetime: '', last_update_datetime: '' }
+const EMPTY_TIMESTAMPS = { create_datetime: '', last_update_datetime: '' }
 
 export function getEmptyCardAccount(): PaymentAccount {
   return emptyAccount('card')
@@ -31,7 +31,7 @@ function emptyAccount(account_type: PaymentAccountType): PaymentAccount {
     account_label: '',
     status: 'pending',
     transaction_fee: newMethodFee(account_type),
-    ...UNSAVED,
+    ...EMPTY_TIMESTAMPS,
   }
 }
 
@@ -47,7 +47,7 @@ export function getEmptyCardDetail(): CardDetail {
     cvv: '',
     encryption_iv: '',
     status: 'active',
-    ...UNSAVED,
+    ...EMPTY_TIMESTAMPS,
   }
 }
 
@@ -62,7 +62,7 @@ export function getEmptyACHDetail(): AchDetail {
     account_number: '',
     payment_provider: 'payliance',
     ach_type: 'manual',
-    ...UNSAVED,
+    ...EMPTY_TIMESTAMPS,
   }
 }
 
@@ -74,7 +74,7 @@ export function getEmptyCryptoDetail(): CryptoDetail {
     token: 'usdc',
     deposit_address: '',
     derivation_index: 0,
-    ...UNSAVED,
+    ...EMPTY_TIMESTAMPS,
   }
 }
 
@@ -89,6 +89,6 @@ export function getEmptyAddress(): PlayerAddress {
     country: 'US',
     type: 'billing',
     status: 'active',
-    ...UNSAVED,
+    ...EMPTY_TIMESTAMPS,
   }
 }

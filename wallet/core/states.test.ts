@@ -1,4 +1,4 @@
-import { normalizeState, stateText } from './states'
+import { cleanStateInput, normalizeState } from './states'
 
 test.each([
   [' new york ', 'NY'],
@@ -16,5 +16,5 @@ test.each([
   ['tx', 'TX'],
   ['1 t-x2', 'TX'],
 ])('typing "%s" letter by letter into the state field gives "%s"', (name, code) => {
-  expect([...name].reduce((text, letter) => stateText(text + letter), '')).toBe(code)
+  expect([...name].reduce((text, letter) => cleanStateInput(text + letter), '')).toBe(code)
 })

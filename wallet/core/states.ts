@@ -63,7 +63,7 @@ export function normalizeState(region: string): string {
  * Cleans what the player types into a state field: only letters stay, and a complete name becomes its code.
  * Cutting the text off after two letters would turn "New York" into NE, which is Nebraska.
  */
-export function stateText(typed: string): string {
+export function cleanStateInput(typed: string): string {
   const letters = typed.toUpperCase().replace(/[^A-Z]/g, '')
   const name = Object.keys(STATE_CODES).find(state => state.replaceAll(' ', '') === letters)
   return name ? normalizeState(name) : letters

@@ -5,11 +5,11 @@ import { useWalletActivity } from './queries'
 export function useTransactions() {
   const { data, isFetching, isError, hasNextPage, refetch, fetchNextPage } = useWalletActivity()
   const pages = data?.pages ?? []
-  const transactions = newest(
+  const transactions = uniqueByKey(
     'transaction_id',
     pages.flatMap(page => page.transactions ?? []),
   )
-  const accounts = newest(
+  const accounts = uniqueByKey(
     'account_id',
     pages.flatMap(page => page.accounts ?? []),
   )
@@ -17,14 +17,14 @@ export function useTransactions() {
   const getTransactionForOrder = ({ transaction_id }: ItemOrder) =>
     transaction_id === undefined
       ? undefined
-      : transactions.find(held => held.transaction_id === transaction_id)
+      : transactions.find(transaction => transaction.transaction_id === transaction_id)
   return {
     transactions,
-    orders: newest(
+    orders: uniqueByKey(
       'item_order_id',
       pages.flatMap(page => page.item_orders ?? []),
     ),
-    items: newest(
+    items: uniqueByKey(
       'item_id',
       pages.flatMap(page => page.items ?? []),
     ),
@@ -55,6 +55,9 @@ export function useTransactions() {
 }
 
 /** Removes duplicates: pages overlap when an order is added between two fetches. The later version stays. */
-function newest<Key extends string, Row extends Record<Key, string>>(key: Key, rows: Row[]): Row[] {
+function uniqueByKey<Key extends string, Row extends Record<Key, string>>(
+  key: Key,
+  rows: Row[],
+): Row[] {
   return [...new Map(rows.map(row => [row[key], row])).values()]
 }

@@ -1,12 +1,18 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { refused, type Validation } from './cards'
+import { invalid, type Validation } from './cards'
 
-type Lines = Pick<PlayerAddress, 'street' | 'city' | 'state' | 'zip' | 'country'>
+type AddressFields = Pick<PlayerAddress, 'street' | 'city' | 'state' | 'zip' | 'country'>
 
-type AddressProblems = Partial<Record<keyof Lines, string>>
+type AddressProblems = Partial<Record<keyof AddressFields, string>>
 
 /** Returns an error for each invalid field. */
-export function addressProblems({ street, city, state, zip, country }: Lines): AddressProblems {
+export function addressProblems({
+  street,
+  city,
+  state,
+  zip,
+  country,
+}: AddressFields): AddressProblems {
   return {
     ...(!street.trim() && { street: 'Street is required' }),
     ...(!city.trim() && { city: 'City is required' }),
@@ -19,7 +25,7 @@ export function addressProblems({ street, city, state, zip, country }: Lines): A
 }
 
 /** Returns only the first error. */
-export function validateAddress(lines: Lines): Validation {
-  const [problem] = Object.values(addressProblems(lines))
-  return problem ? refused(problem) : { valid: true }
+export function validateAddress(address: AddressFields): Validation {
+  const [problem] = Object.values(addressProblems(address))
+  return problem ? invalid(problem) : { valid: true }
 }

@@ -25,9 +25,9 @@ type KitButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & 
 }
 
 const SIZES = {
-  sm: { side: 'md', ends: 'xs', corner: 'sm', label: 'sm' },
-  md: { side: 'lg', ends: 'sm', corner: 'md', label: 'md' },
-  lg: { side: 'xl', ends: 'md', corner: 'lg', label: 'lg' },
+  sm: { paddingX: 'md', paddingY: 'xs', radius: 'sm', fontSize: 'sm' },
+  md: { paddingX: 'lg', paddingY: 'sm', radius: 'md', fontSize: 'md' },
+  lg: { paddingX: 'xl', paddingY: 'md', radius: 'lg', fontSize: 'lg' },
 } as const
 
 export function Button({
@@ -44,8 +44,8 @@ export function Button({
   const { theme } = useTheme()
   const isInactive = disabled || loading
   const press = usePressOnce(onPress, String(children), isInactive)
-  const { side, ends, corner, label } = SIZES[size]
-  const { background, ink, border } = buttonLook(theme, variant, isInactive)
+  const { paddingX, paddingY, radius, fontSize } = SIZES[size]
+  const { background, ink, border } = buttonColors(theme, variant, isInactive)
 
   return (
     <Pressable
@@ -64,9 +64,9 @@ export function Button({
           backgroundColor: background,
           borderColor: border,
           borderWidth: border ? 1 : 0,
-          paddingHorizontal: theme.spacing[side],
-          paddingVertical: theme.spacing[ends],
-          borderRadius: theme.borderRadius[corner],
+          paddingHorizontal: theme.spacing[paddingX],
+          paddingVertical: theme.spacing[paddingY],
+          borderRadius: theme.borderRadius[radius],
         },
         fullWidth && { width: '100%' },
         pressed && { opacity: 0.7 },
@@ -76,7 +76,7 @@ export function Button({
       {loading ? (
         <ActivityIndicator size="small" color={ink} />
       ) : (
-        <Text center semibold style={{ color: ink, fontSize: theme.typography.fontSize[label] }}>
+        <Text center semibold style={{ color: ink, fontSize: theme.typography.fontSize[fontSize] }}>
           {children}
         </Text>
       )}
@@ -84,9 +84,13 @@ export function Button({
   )
 }
 
-type ButtonLook = { background: string; ink: string; border?: string }
+type ButtonColors = { background: string; ink: string; border?: string }
 
-function buttonLook(theme: KitTheme, variant: KitButtonVariant, isInactive: boolean): ButtonLook {
+function buttonColors(
+  theme: KitTheme,
+  variant: KitButtonVariant,
+  isInactive: boolean,
+): ButtonColors {
   const { colors, palette } = theme
   const { primary, secondary, text, border, status } = colors
   if (variant === 'outline' || variant === 'ghost') {

@@ -1,4 +1,4 @@
-import { openPage } from '@quorvex/platform/links'
+import { openWebPage } from '@quorvex/platform/links'
 import { Link, type LinkProps } from 'expo-router'
 import { Text } from './Text'
 
@@ -13,7 +13,7 @@ export function OutsideLink({ href, text, style }: OutsideLinkProps) {
         style={style}
         onPress={event => {
           event.preventDefault()
-          void openPage(href)
+          void openWebPage(href)
         }}
       >
         {text}

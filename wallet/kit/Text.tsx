@@ -1,4 +1,4 @@
-import { textsApart } from '@quorvex/platform/textsApart'
+import { translationSafe } from '@quorvex/platform/translationSafe'
 import { fontFamily, palette } from '@quorvex/ui'
 import {
   Text as PlatformText,
@@ -10,7 +10,7 @@ import { useTheme } from './ThemeProvider'
 import type { KitTheme } from './themes'
 
 type KitTextVariant = keyof typeof VARIANTS
-type KitTextColor = keyof ReturnType<typeof inks>
+type KitTextColor = keyof ReturnType<typeof textColors>
 
 type KitTextProps = PlatformTextProps & {
   variant?: KitTextVariant
@@ -34,20 +34,20 @@ export function Text({
 }: KitTextProps) {
   const { theme } = useTheme()
   const weight = bold ? 'bold' : semibold ? 'semibold' : medium ? 'medium' : undefined
-  const given = StyleSheet.flatten(style) ?? {}
+  const ownStyle = StyleSheet.flatten(style) ?? {}
   return (
     <PlatformText
       {...textProps}
       style={[
         variantStyle(theme, variant),
-        { color: inks(theme)[color] },
+        { color: textColors(theme)[color] },
         weight && { fontFamily: fontFamily[weight] },
         center && { textAlign: 'center' },
-        given.fontSize !== undefined && { lineHeight: given.fontSize * 1.5 },
+        ownStyle.fontSize !== undefined && { lineHeight: ownStyle.fontSize * 1.5 },
         style,
       ]}
     >
-      {textsApart(children)}
+      {translationSafe(children)}
     </PlatformText>
   )
 }
@@ -75,14 +75,14 @@ function variantStyle({ typography }: KitTheme, variant: KitTextVariant): TextSt
 }
 
 /** Text colours for the light theme, whose status colours are too pale for text. */
-const LIGHT_INKS = {
+const LIGHT_TEXT_COLORS = {
   tertiary: palette.gray500,
   success: palette.green650,
   error: palette.red600,
   warning: palette.amber700,
 }
 
-function inks({ mode, colors: { text, status } }: KitTheme) {
+function textColors({ mode, colors: { text, status } }: KitTheme) {
   const { primary, secondary, tertiary, inverse, link, disabled } = text
   const { success, error, warning } = status
   return {
@@ -91,6 +91,6 @@ function inks({ mode, colors: { text, status } }: KitTheme) {
     inverse,
     link,
     disabled,
-    ...(mode === 'light' ? LIGHT_INKS : { tertiary, success, error, warning }),
+    ...(mode === 'light' ? LIGHT_TEXT_COLORS : { tertiary, success, error, warning }),
   }
 }

@@ -10,7 +10,7 @@ import { type KitToast, type KitToastType, TOAST_MS, toast } from './toasts'
 
 const ICONS: Record<KitToastType, string> = { success: '✓', error: '!', warning: '⚠', info: 'ℹ' }
 
-const ARRIVAL_MS = 300
+const ENTRY_MS = 300
 
 /** Shows the wallet's toasts, oldest first, and its dialogs. Only `WalletChrome` renders it. */
 export function ToastContainer() {
@@ -18,10 +18,10 @@ export function ToastContainer() {
 
   useEffect(() => {
     const timers = new Set<ReturnType<typeof setTimeout>>()
-    const unsubscribe = toast.subscribe(arrived => {
-      setToasts(shown => [...shown, arrived])
-      const leave = () => setToasts(shown => without(shown, arrived.id))
-      timers.add(setTimeout(leave, arrived.duration || TOAST_MS))
+    const unsubscribe = toast.subscribe(newToast => {
+      setToasts(shown => [...shown, newToast])
+      const removeToast = () => setToasts(shown => withoutToast(shown, newToast.id))
+      timers.add(setTimeout(removeToast, newToast.duration || TOAST_MS))
     })
     return () => {
       unsubscribe()
@@ -47,7 +47,7 @@ export function ToastContainer() {
           <ToastBanner
             key={shown.id}
             {...shown}
-            onPress={() => setToasts(others => without(others, shown.id))}
+            onPress={() => setToasts(others => withoutToast(others, shown.id))}
           />
         ))}
       </View>
@@ -56,7 +56,7 @@ export function ToastContainer() {
   )
 }
 
-function without(toasts: KitToast[], id: string): KitToast[] {
+function withoutToast(toasts: KitToast[], id: string): KitToast[] {
   return toasts.filter(toast => toast.id !== id)
 }
 
@@ -65,20 +65,20 @@ type ToastBannerProps = KitToast & { onPress: () => void }
 function ToastBanner({ title, description, type, onPress }: ToastBannerProps) {
   const { theme } = useTheme()
   const { ms } = useMotion()
-  const arrival = useSharedValue(0)
+  const entryProgress = useSharedValue(0)
   useEffect(() => {
-    arrival.set(withTiming(1, { duration: ms(ARRIVAL_MS) }))
-  }, [arrival, ms])
-  const arriving = useAnimatedStyle(() => ({
-    opacity: arrival.get(),
-    transform: [{ translateY: (arrival.get() - 1) * 100 }],
+    entryProgress.set(withTiming(1, { duration: ms(ENTRY_MS) }))
+  }, [entryProgress, ms])
+  const entryStyle = useAnimatedStyle(() => ({
+    opacity: entryProgress.get(),
+    transform: [{ translateY: (entryProgress.get() - 1) * 100 }],
   }))
   // White text is only readable on the blue of an info toast.
   const color = type === 'info' ? theme.colors.text.inverse : theme.palette.neutral.black
 
   return (
     <Announced urgent>
-      <Animated.View style={arriving}>
+      <Animated.View style={entryStyle}>
         <Pressable
           role="button"
           aria-label={`${title ? `${title}. ` : ''}${description}. Dismiss`}

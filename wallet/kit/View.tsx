@@ -31,7 +31,7 @@ export function View({
 }: KitViewProps) {
   const { theme } = useTheme()
   const { spacing, borderRadius, colors } = theme
-  const points = (space: Space) => (typeof space === 'number' ? space : spacing[space])
+  const toPoints = (space: Space) => (typeof space === 'number' ? space : spacing[space])
   const isCard = variant === 'card'
   const shadowLevel = shadow ?? (isCard ? 'md' : undefined)
   return (
@@ -40,10 +40,10 @@ export function View({
       style={[
         { backgroundColor: background(theme, variant) },
         isCard && { borderRadius: borderRadius.lg },
-        padding !== undefined && { padding: points(padding) },
-        paddingHorizontal !== undefined && { paddingHorizontal: points(paddingHorizontal) },
-        paddingVertical !== undefined && { paddingVertical: points(paddingVertical) },
-        gap !== undefined && { gap: points(gap) },
+        padding !== undefined && { padding: toPoints(padding) },
+        paddingHorizontal !== undefined && { paddingHorizontal: toPoints(paddingHorizontal) },
+        paddingVertical !== undefined && { paddingVertical: toPoints(paddingVertical) },
+        gap !== undefined && { gap: toPoints(gap) },
         rounded !== undefined && {
           borderRadius: typeof rounded === 'number' ? rounded : borderRadius[rounded],
         },

@@ -4,26 +4,26 @@ import type { KitAlertButton } from './alert'
 
 export type { KitAlertButton }
 
-type Question = { title: string; message?: string; buttons: KitAlertButton[] }
+type Dialog = { title: string; message?: string; buttons: KitAlertButton[] }
 
-let showQuestion: ((question: Question) => void) | undefined
+let showDialog: ((question: Dialog) => void) | undefined
 
 /** Shows a dialog through the `AlertHost`, because browsers have no dialog with custom buttons. */
 export function alert(title: string, message?: string, buttons: KitAlertButton[] = []) {
-  showQuestion?.({ title, message, buttons: buttons.length > 0 ? buttons : [{ text: 'OK' }] })
+  showDialog?.({ title, message, buttons: buttons.length > 0 ? buttons : [{ text: 'OK' }] })
 }
 
 export function AlertHost() {
   // Kept after the player has answered, so that the dialog still shows its text while it closes.
-  const [question, setQuestion] = useState<Question>()
+  const [question, setQuestion] = useState<Dialog>()
   const [isOpen, setIsOpen] = useState(false)
   useEffect(() => {
-    showQuestion = next => {
+    showDialog = next => {
       setQuestion(next)
       setIsOpen(true)
     }
     return () => {
-      showQuestion = undefined
+      showDialog = undefined
     }
   }, [])
   if (!question) return null
@@ -45,7 +45,7 @@ export function AlertHost() {
             <Button
               key={button.text}
               title={button.text ?? 'OK'}
-              variant={BUTTON_LOOKS[button.style ?? 'default']}
+              variant={BUTTON_VARIANTS[button.style ?? 'default']}
               onPress={() => answer(button)}
               style={{ flex: 1 }}
             />
@@ -58,7 +58,7 @@ export function AlertHost() {
   )
 }
 
-const BUTTON_LOOKS = {
+const BUTTON_VARIANTS = {
   default: 'primary',
   cancel: 'secondary',
   destructive: 'destructive',

@@ -1,7 +1,7 @@
-import { Field, type FieldProps, typedDigits } from '@quorvex/ui'
+import { Field, type FieldProps, limitDigits } from '@quorvex/ui'
 
-export const SHORTEST_PIN = 4
-const LONGEST_PIN = 8
+export const MIN_PIN_LENGTH = 4
+const MAX_PIN_LENGTH = 8
 
 type PinFieldProps = FieldProps & {
   onChangeText: (pin: string) => void
@@ -17,7 +17,7 @@ export function PinField({ onChangeText, isNew = false, ...field }: PinFieldProp
       autoComplete={isNew ? 'new-password' : 'current-password'}
       textContentType={isNew ? 'newPassword' : 'password'}
       {...field}
-      onChangeText={(text, caret) => onChangeText(typedDigits(text, LONGEST_PIN, caret))}
+      onChangeText={(text, caret) => onChangeText(limitDigits(text, MAX_PIN_LENGTH, caret))}
     />
   )
 }

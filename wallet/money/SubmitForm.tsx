@@ -13,7 +13,7 @@ type SubmitFormProps = Pick<ButtonProps, 'variant' | 'disabled'> & {
   loading: boolean
   onSubmit: () => void
   /** A second button, which leaves the form. */
-  leave?: { label: string; onPress: () => void }
+  secondaryAction?: { label: string; onPress: () => void }
   footnote?: string
 }
 
@@ -25,7 +25,7 @@ export function SubmitForm({
   busyAction,
   loading,
   onSubmit,
-  leave,
+  secondaryAction,
   footnote,
   ...button
 }: SubmitFormProps) {
@@ -48,7 +48,14 @@ export function SubmitForm({
           disabled={loading || button.disabled}
           onPress={onSubmit}
         />
-        {leave && <Button title={leave.label} variant="ghost" fullWidth onPress={leave.onPress} />}
+        {secondaryAction && (
+          <Button
+            title={secondaryAction.label}
+            variant="ghost"
+            fullWidth
+            onPress={secondaryAction.onPress}
+          />
+        )}
       </VStack>
       {footnote && (
         <Text variant="caption" color="textSecondary" align="center">

@@ -59,8 +59,8 @@ export function Wallet({
     openView(next)
   }
   // Returns to the previous page, or to the deposit sheet if the page was opened from there.
-  const leaveView = () => setViews(before => before.slice(0, -1))
-  useInnerPage(views.length, leaveView)
+  const closeTopView = () => setViews(before => before.slice(0, -1))
+  useInnerPage(views.length, closeTopView)
 
   return (
     <View style={{ flex: 1 }}>
@@ -72,7 +72,7 @@ export function Wallet({
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
           // Only the deposit sheet opens the page for a new address, and it continues afterwards.
-          onDone={view.kind === 'add-address' ? leaveView : goHome}
+          onDone={view.kind === 'add-address' ? closeTopView : goHome}
           goHome={goHome}
         />
       ) : isForDeposit && sheet === 'deposit' ? null : (
@@ -88,7 +88,7 @@ export function Wallet({
       )}
       <DepositSheet
         visible={sheet === 'deposit'}
-        isSetAside={view !== undefined}
+        isHidden={view !== undefined}
         immediate={isForDeposit}
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}

@@ -16,8 +16,8 @@ export { AddressSelector } from './methods/addresses/AddressSelector'
 export {
   brandOf,
   cardProblems,
-  cardRecords,
-  codeDigits,
+  cleanCodeInput,
+  createCardRecords,
   groupCardNumber,
 } from './methods/cards/cardEntry'
 export { useAddCard } from './methods/cards/useAddCard'

@@ -19,7 +19,7 @@ import {
   useEnterBracket,
   useFlashStake,
 } from '@quorvex/exchange/engagements'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import {
   useActOnParlay,
   useCreateParlay,
@@ -28,14 +28,19 @@ import {
 } from '@quorvex/exchange/orders'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import type { Payment } from '@quorvex/exchange/payments'
-import { KeptBack, type PaymentKind, senderOf, UnheardAnswer } from '@quorvex/frame/writes'
+import {
+  createSender,
+  NotSentError,
+  type PaymentKind,
+  UnknownResultError,
+} from '@quorvex/frame/writes'
 import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../../controls'
 import { control, place, sendAs } from '../service'
 
 export const ALLOWED_LOCATION = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
-const pass = { paidFrom: 'cash' } as Pass
+const pass = { paidFrom: 'cash' } as PaymentApproval
 
 /** A write that is ready to be sent, and a function that counts how often the service has processed it. */
 export type PreparedWrite = {
@@ -117,11 +122,11 @@ async function prepareTransfer(
     const order = await makeOrder(amount, account, total)
     const end = await runOrder(
       { ...order, account, billingAddressId, location, cvv: '123' },
-      senderOf(player_id),
+      createSender(player_id),
     )
     if (end.kind === 'done') return end
-    if (end.kind === 'unknown') throw new UnheardAnswer('No answer yet')
-    if (end.kind === 'kept back') throw new KeptBack()
+    if (end.kind === 'unknown') throw new UnknownResultError('No answer yet')
+    if (end.kind === 'kept back') throw new NotSentError()
     throw new Error(end.kind === 'failed' ? end.message : end.kind)
   }
   return { useSend: () => run, count: async () => (await count()) - before }

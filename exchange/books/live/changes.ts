@@ -1,7 +1,7 @@
 import type { PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { centsOf, contractCount, contractsText } from '@quorvex/exchange/money'
+import { formatContractCount, formatContracts, priceInCents } from '@quorvex/exchange/money'
 import { formatMoney } from '@quorvex/ui'
-import { LEAST_POSITION } from '../parts'
+import { MIN_POSITION } from '../orderRules'
 
 /** The difference between two versions of an outcome's portfolio entry. */
 export type EntryChange =
@@ -17,7 +17,7 @@ type MaybeEntry = PortfolioEntry | null | undefined
  */
 export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryChange | undefined {
   const gained = (next?.position ?? 0) - (previous?.position ?? 0)
-  if (gained > LEAST_POSITION) {
+  if (gained > MIN_POSITION) {
     const paid = (next?.invested ?? 0) - (previous?.invested ?? 0)
     // `position_price` is the average of the whole position, which may include earlier fills.
     const price = paid > 0 ? paid / gained : (next?.position_price ?? 0)
@@ -25,7 +25,7 @@ export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryCha
   }
   // A position also disappears when its game settles, which isn't a sale.
   const mayBeSold = next || previous?.resting_sell_orders?.length
-  if (-gained > LEAST_POSITION && mayBeSold) {
+  if (-gained > MIN_POSITION && mayBeSold) {
     const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
     return { kind: 'closed', contracts: -gained, proceeds }
   }
@@ -61,15 +61,15 @@ function restingOf(entry: MaybeEntry): RestingOrder[] {
 }
 
 /** Returns the text of the toast. Its price is in cents, whichever odds format the player has chosen. */
-export function announcementOf(change: EntryChange, title: string): string {
+export function toastTextFor(change: EntryChange, title: string): string {
   if (change.kind === 'gone') {
     return change.orders === 1
       ? `Order no longer working · ${title}`
       : `${change.orders} orders no longer working · ${title}`
   }
   if (change.kind === 'filled') {
-    return `Filled · ${title} — ${contractCount(change.contracts)} @ ${centsOf(change.price)}¢`
+    return `Filled · ${title} — ${formatContractCount(change.contracts)} @ ${priceInCents(change.price)}¢`
   }
-  const sold = `Sold · ${title} — ${contractsText(change.contracts)}`
+  const sold = `Sold · ${title} — ${formatContracts(change.contracts)}`
   return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold
 }

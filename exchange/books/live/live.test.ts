@@ -1,16 +1,16 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { followRecords, markChanged } from '@quorvex/frame/freshness'
+import { invalidateAfterWrite, watchRecords } from '@quorvex/frame/freshness'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import type { PortfolioBooks } from '../portfolioBooks'
-import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
+import { PORTFOLIO_KEY, portfolioQuery } from '../usePortfolio'
 import { patchEntries } from '../writeEntries'
-import { announcementOf, describeChange, orderIdFor } from './changes'
-import { bringInPushes } from './usePortfolioRealtime'
+import { describeChange, orderIdFor, toastTextFor } from './changes'
+import { createPushHandler } from './usePortfolioRealtime'
 
-const mockRead = jest.fn()
+const mockGetPortfolio = jest.fn()
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
-  getPortfolioV2: () => mockRead(),
+  getPortfolioV2: () => mockGetPortfolio(),
 }))
 
 function entry(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
@@ -62,9 +62,9 @@ test.each<[string, PortfolioEntry | undefined, PortfolioEntry | null, string | u
   ],
   ['three ended orders share one message', working, null, '3 orders no longer working · Foxes win'],
   ['a rounding difference isn’t announced', held, { ...held, position: 25.0001 }, undefined],
-])('%s', (_case, previous, next, told) => {
+])('%s', (_case, previous, next, expected) => {
   const change = describeChange(previous, next)
-  expect(change && announcementOf(change, 'Foxes win')).toBe(told)
+  expect(change && toastTextFor(change, 'Foxes win')).toBe(expected)
 })
 
 test('a change in the portfolio is linked to the order that caused it', () => {
@@ -83,7 +83,7 @@ test('a change in the portfolio is linked to the order that caused it', () => {
 
 describe('a push about the portfolio', () => {
   let queryClient: QueryClient
-  let push: ReturnType<typeof bringInPushes>
+  let push: ReturnType<typeof createPushHandler>
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   /** Returns the portfolio once the batch of pushes has been written. */
   const written = () => {
@@ -95,7 +95,7 @@ describe('a push about the portfolio', () => {
     jest.useFakeTimers()
     queryClient = new QueryClient()
     queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { a: working }, FREE: { a: working } })
-    push = bringInPushes(queryClient)
+    push = createPushHandler(queryClient)
   })
   afterEach(() => {
     queryClient.clear()
@@ -118,8 +118,8 @@ describe('a push about the portfolio', () => {
 
   test('is written in one batch with hundreds of others, so that observers are updated only once', () => {
     const read = jest.fn(() => null)
-    const query = { ...booksQuery, staleTime: Number.POSITIVE_INFINITY, select: read }
-    const leave = new QueryObserver(queryClient, query).subscribe(() => {})
+    const query = { ...portfolioQuery, staleTime: Number.POSITIVE_INFINITY, select: read }
+    const unsubscribe = new QueryObserver(queryClient, query).subscribe(() => {})
     const hashes = Array.from({ length: 300 }, (_, place) => `outcome ${place}`)
     read.mockClear()
     patchEntries(
@@ -130,7 +130,7 @@ describe('a push about the portfolio', () => {
     for (const hash of hashes) push(hash, { entry: null })
     expect(written()?.FOR_MONEY).toEqual({ a: working })
     expect(read).toHaveBeenCalledTimes(2)
-    leave()
+    unsubscribe()
   })
 
   test('that follows another one about the same outcome is announced with only the new contracts', () => {
@@ -147,8 +147,8 @@ describe('a push about the portfolio', () => {
 
   test('isn’t overwritten by a fetch of the portfolio that was in flight', async () => {
     let answer: (portfolio: object) => void = () => undefined
-    mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
-    const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
+    mockGetPortfolio.mockReturnValue(new Promise(resolve => (answer = resolve)))
+    const end = queryClient.fetchQuery({ ...portfolioQuery, staleTime: 0 })
     push('a', { entry: held })
     answer({ portfolio: { a: working } })
     await end
@@ -158,36 +158,38 @@ describe('a push about the portfolio', () => {
 
 test('two cancellations both take effect if their responses arrive in reverse order', async () => {
   const queryClient = new QueryClient()
-  mockRead.mockResolvedValue({ portfolio: { a: working } })
-  const leave = new QueryObserver(queryClient, booksQuery).subscribe(() => {})
+  mockGetPortfolio.mockResolvedValue({ portfolio: { a: working } })
+  const unsubscribe = new QueryObserver(queryClient, portfolioQuery).subscribe(() => {})
   const resting = () =>
     queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a?.resting_buy_orders?.length
-  const settle = () => new Promise(resolve => setTimeout(resolve))
-  await settle()
+  const waitForResponses = () => new Promise(resolve => setTimeout(resolve))
+  await waitForResponses()
 
   const [first, second, third] = working.resting_buy_orders ?? []
   const answer = (left: (typeof first)[]) => {
     const entry = { ...working, resting_buy_orders: left.flatMap(each => each ?? []) }
     patchEntries(queryClient, [{ hash: 'a', entry }])
-    return markChanged(queryClient, 'order')
+    return invalidateAfterWrite(queryClient, 'order')
   }
-  mockRead.mockResolvedValue({ portfolio: { a: { ...working, resting_buy_orders: [third] } } })
+  mockGetPortfolio.mockResolvedValue({
+    portfolio: { a: { ...working, resting_buy_orders: [third] } },
+  })
   void answer([third])
   expect(resting()).toBe(1)
   // Two responses never arrive in the same microtask.
   await null
   void answer([second, third])
   // Wait for the refetch in flight, then for the next one.
-  await settle()
-  await settle()
+  await waitForResponses()
+  await waitForResponses()
   expect(resting()).toBe(1)
-  leave()
+  unsubscribe()
   queryClient.clear()
 })
 
 test('the popular board is refetched when the player’s own offers change', () => {
   const queryClient = new QueryClient()
-  const stop = followRecords(queryClient)
+  const stop = watchRecords(queryClient)
   const popular = ['board', 'popular', 10] as const
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
   queryClient.setQueryData(popular, { contests: [] })

@@ -1,22 +1,22 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { markTold } from '@quorvex/frame/freshness'
-import { type BooksPush, usePush } from '@quorvex/frame/realtime'
+import { invalidateAfterPush } from '@quorvex/frame/freshness'
+import { type PortfolioPush, usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { toast, uncoverPage } from '@quorvex/ui'
+import { closeOverlaysThen, toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
 import { useState } from 'react'
-import { isNarrated, noteTold } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
+import { isNarrated, recordToast } from '../toasts'
 import { PORTFOLIO_KEY } from '../usePortfolio'
-import { bookOf, type EntryWrite, isEcho, writeEntries } from '../writeEntries'
-import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
+import { bookOf, type EntryUpdate, isEcho, writeEntries } from '../writeEntries'
+import { describeChange, type EntryChange, orderIdFor, toastTextFor } from './changes'
 
 /**
  * Pushes within this time are written as one batch. Cancelling all orders, for example, can change hundreds
  * of outcomes.
  */
-const TOGETHER_MS = 20
+const BATCH_MS = 20
 
 /**
  * Applies pushes to the portfolio and shows toasts about fills, sales and ended orders. Mounted once for the
@@ -25,47 +25,50 @@ const TOGETHER_MS = 20
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
-  const [takeIn] = useState(() => bringInPushes(queryClient))
+  const [applyPush] = useState(() => createPushHandler(queryClient))
   usePush('books', push => {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
-    const news = takeIn(hash, push)
-    if (news && !isNarrated(hash, news.change.kind)) announce(hash, news)
+    const notice = applyPush(hash, push)
+    if (notice && !isNarrated(hash, notice.change.kind)) showToast(hash, notice)
   })
 }
 
-type News = { change: EntryChange; title: string; orderId?: string }
+type ChangeNotice = { change: EntryChange; title: string; orderId?: string }
 
 /**
  * Returns a function that writes a push to the portfolio, in one batch with others that arrive at the same
  * time. That function returns what the player should be told, if anything.
  */
-export function bringInPushes(queryClient: QueryClient) {
-  const waiting = new Map<string, EntryWrite>()
-  const told = new Set<'challenge' | 'closing'>()
+export function createPushHandler(queryClient: QueryClient) {
+  const pendingWrites = new Map<string, EntryUpdate>()
+  const staleTopics = new Set<'challenge' | 'closing'>()
 
-  const write = () => {
-    for (const news of told) markTold(queryClient, news)
-    writeEntries(queryClient, [...waiting.values()])
-    told.clear()
-    waiting.clear()
+  const writeBatch = () => {
+    for (const news of staleTopics) invalidateAfterPush(queryClient, news)
+    writeEntries(queryClient, [...pendingWrites.values()])
+    staleTopics.clear()
+    pendingWrites.clear()
   }
 
-  return (hash: OrderContextHash, { entry = null, market_type }: BooksPush): News | undefined => {
+  return (
+    hash: OrderContextHash,
+    { entry = null, market_type }: PortfolioPush,
+  ): ChangeNotice | undefined => {
     const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
     const unit = bookOf(entry, market_type)
-    const place = `${unit} ${hash}`
-    const previous = waiting.has(place) ? waiting.get(place)?.entry : books?.[unit][hash]
-    if (waiting.size === 0) setTimeout(write, TOGETHER_MS)
-    waiting.set(place, { hash, entry, unit })
+    const key = `${unit} ${hash}`
+    const previous = pendingWrites.has(key) ? pendingWrites.get(key)?.entry : books?.[unit][hash]
+    if (pendingWrites.size === 0) setTimeout(writeBatch, BATCH_MS)
+    pendingWrites.set(key, { hash, entry, unit })
 
     // Refetch the lists of challenges: one may have been accepted, declined or withdrawn.
     if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
-      told.add('challenge')
+      staleTopics.add('challenge')
     }
     // The outcome may have settled. That changes other cached data, such as the player's results against
     // opponents.
-    if (!entry) told.add('closing')
+    if (!entry) staleTopics.add('closing')
     // Without a loaded portfolio to compare with, every position would look like a new fill.
     const change = books && !isEcho(hash) ? describeChange(previous, entry) : undefined
     return (
@@ -78,13 +81,13 @@ export function bringInPushes(queryClient: QueryClient) {
   }
 }
 
-function announce(hash: OrderContextHash, { change, title, orderId }: News) {
+function showToast(hash: OrderContextHash, { change, title, orderId }: ChangeNotice) {
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
   const show = change.kind === 'gone' ? toast.info : toast.success
-  if (change.kind !== 'gone') noteTold(hash)
-  show(announcementOf(change, title), {
-    action: { label: 'View', onPress: () => uncoverPage(() => router.navigate(page)) },
+  if (change.kind !== 'gone') recordToast(hash)
+  show(toastTextFor(change, title), {
+    action: { label: 'View', onPress: () => closeOverlaysThen(() => router.navigate(page)) },
   })
 }

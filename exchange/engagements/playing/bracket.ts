@@ -15,7 +15,7 @@ export function useEnterBracket(key: string) {
     mutationKey: useEntryKey(key),
     send: ({ competition_id }: { competition_id: Id; payment: Payment | 'nothing' }) =>
       enterBracketCompetition(competition_id),
-    costs: { fromBalance: ({ payment }) => payment, paysAgain: 'bracket' },
+    costs: { fromBalance: ({ payment }) => payment, paymentKind: 'bracket' },
     meta: { successElsewhere: 'Bracket added.' },
   })
 }

@@ -11,7 +11,7 @@ export function usePlaceCalcuttaBid(key: string, itemId: Id, marketType?: Market
   return useContestWrite({
     mutationKey: useContestKey(key, 'bid', String(itemId)),
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
-    // No `paysAgain`: if the same bid is sent twice, the second one doesn't outbid the first and costs
+    // No `paymentKind`: if the same bid is sent twice, the second one doesn't outbid the first and costs
     // nothing.
     costs: { marketType },
   })

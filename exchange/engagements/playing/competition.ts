@@ -6,8 +6,8 @@ import {
   type PickRequest,
   removeCompetitionPick,
 } from '@quorvex/api'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { bringIn } from '@quorvex/frame/freshness'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
+import { patchQuery } from '@quorvex/frame/freshness'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from '../queries'
 import { useContestKey, useContestWrite } from '../useContestWrite'
@@ -19,7 +19,7 @@ function changePicks(
   key: string,
   change: (picks: CompetitionPick[]) => CompetitionPick[],
 ) {
-  bringIn<{ picks?: CompetitionPick[] }>(queryClient, engagementKeys.picks(key), answer => ({
+  patchQuery<{ picks?: CompetitionPick[] }>(queryClient, engagementKeys.picks(key), answer => ({
     ...answer,
     picks: change(answer.picks ?? []),
   }))
@@ -35,18 +35,18 @@ export function useCreatePick() {
       marketOf(order_context_hash),
     ],
     // The pick's id, which is needed to remove it, comes with the refetch.
-    bringIn: (queryClient, _answer, { engagement_key, order_context_hash }) =>
+    applyResponse: (queryClient, _answer, { engagement_key, order_context_hash }) =>
       changePicks(queryClient, engagement_key, picks =>
         picks.some(pick => pick.order_context_hash === order_context_hash)
           ? picks
           : [...picks, { order_context_hash, competition_pick_id: '' }],
       ),
-    meta: { ...PICK, tellsAll: true },
+    meta: { ...PICK, hasFullResponse: true },
   })
 }
 
 function marketOf(hash: OrderContextHash): string {
-  const { contestType, contestId, marketId } = readOutcomeKey(hash)
+  const { contestType, contestId, marketId } = parseOutcomeKey(hash)
   return [contestType, contestId, marketId].join(':')
 }
 
@@ -55,7 +55,7 @@ export function useCreateWager(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'wager'),
     send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
-    costs: { paysAgain: 'wager' },
+    costs: { paymentKind: 'wager' },
     meta: { ...PICK, successElsewhere: 'Wager placed.' },
   })
 }
@@ -65,11 +65,11 @@ export function useRemovePick(key: string) {
     send: (competition_pick_id: string) => removeCompetitionPick(competition_pick_id),
     costs: 'nothing',
     itemOf: competition_pick_id => competition_pick_id,
-    bringIn: (queryClient, _answer, removed) =>
+    applyResponse: (queryClient, _answer, removed) =>
       changePicks(queryClient, key, picks =>
         picks.filter(pick => String(pick.competition_pick_id) !== removed),
       ),
-    meta: { errorTitle: "Couldn't remove that pick", tellsAll: true },
+    meta: { errorTitle: "Couldn't remove that pick", hasFullResponse: true },
   })
 }
 
@@ -83,7 +83,7 @@ export function useCreateContestParlay(key: string) {
         ...parlay,
         legs: legs.map(order_context_hash => ({ order_context_hash })),
       }),
-    costs: { paysAgain: 'contestParlay' },
+    costs: { paymentKind: 'contestParlay' },
     meta: { success: 'Parlay placed.', errorTitle: "Couldn't place that parlay" },
   })
 }

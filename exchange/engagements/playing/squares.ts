@@ -11,9 +11,9 @@ import {
   type SquaresOfferRequest,
   withdrawSquaresBid,
 } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import type { Payment } from '@quorvex/exchange/payments'
-import { bringIn } from '@quorvex/frame/freshness'
+import { patchQuery } from '@quorvex/frame/freshness'
 import { BALANCES } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { engagementKeys } from '../queries'
@@ -32,23 +32,23 @@ export function useBuySquares(key: string) {
     send: ({ engagement_key, player_squares, payment }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[payment.paidFrom].isPromo),
     costs: { fromBalance: ({ payment }) => payment },
-    bringIn: (queryClient, _answer, { player_squares }) =>
-      bringIn<EngagementDetail<'squares'>>(queryClient, engagementKeys.detail(key), contest => {
+    applyResponse: (queryClient, _answer, { player_squares }) =>
+      patchQuery<EngagementDetail<'squares'>>(queryClient, engagementKeys.detail(key), contest => {
         const squares = contest.detail.squares?.map(square =>
-          withBid(square, player_squares, playerId),
+          applyBid(square, player_squares, playerId),
         )
         return { ...contest, detail: { ...contest.detail, squares } }
       }),
     meta: {
       success: 'Squares bought.',
       errorTitle: "Couldn't buy those squares",
-      tellsAll: true,
+      hasFullResponse: true,
     },
   })
 }
 
 /** Returns the square with the player as its owner, unless someone has outbid them since. */
-function withBid(square: Square, bids: SquarePrice[], playerId: Id | undefined): Square {
+function applyBid(square: Square, bids: SquarePrice[], playerId: Id | undefined): Square {
   const bid = bids.find(({ square_v2_id }) => String(square_v2_id) === String(square.square_v2_id))
   const { owner_player_id, purchase_price = 0 } = square
   if (!bid || (owner_player_id && purchase_price >= bid.amount)) return square
@@ -92,7 +92,8 @@ export function useWithdrawSquaresBid(key: string) {
  * A bid is only paid when the owner accepts it, and the bidder isn't asked again then. So the money gate has
  * to approve the payment when the bid is posted.
  */
-type NewOffer = SquaresOfferRequest & ({ offer_type: 'ask' } | ({ offer_type: 'bid' } & Pass))
+type NewOffer = SquaresOfferRequest &
+  ({ offer_type: 'ask' } | ({ offer_type: 'bid' } & PaymentApproval))
 
 export function usePostSquaresOffer(key: string) {
   return useContestWrite({

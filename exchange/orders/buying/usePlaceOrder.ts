@@ -1,27 +1,29 @@
 import { type PlaceOrderRequest, placeOrderV2 } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useChallengeIntent } from '@quorvex/exchange/slip'
 import { BALANCES } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
-import { listSent } from '../challenges/sentChallenges'
+import { addSentChallenges } from '../challenges/sentChallenges'
 import { expiryOf } from '../expiry/expiry'
-import { checkPlaced } from '../sending/checkPlaced'
+import { applyResponses } from '../sending/applyResponses'
+import { assertPlaced } from '../sending/assertPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
-import { writeAnswers } from '../sending/writeAnswers'
 
 /** An order to buy. The balance that pays decides whether it is for real money or practice. */
-export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & { pass: Pass }
+export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & {
+  pass: PaymentApproval
+}
 
 /** Places an order to buy: a market order, a limit order or a head-to-head challenge. */
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: ({ pass }: Buy) => BALANCES[pass.paidFrom].marketType,
-    paysAgain: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
+    paymentKind: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
     send: async ({ pass, ...order }, location) => {
       const { marketType: market_type, isPromo: promo } = BALANCES[pass.paidFrom]
       const { target, clear } = useChallengeIntent.getState()
-      const answer = checkPlaced(
+      const result = assertPlaced(
         await placeOrderV2({
           ...order,
           market_type,
@@ -32,11 +34,11 @@ export function usePlaceOrder() {
       )
       // The player may have chosen another opponent meanwhile.
       if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
-      return answer
+      return result
     },
     onPlaced: (answer, { pass, h2h_id }) => {
-      writeAnswers(queryClient, [answer], BALANCES[pass.paidFrom].marketType)
-      if (h2h_id) listSent(queryClient)
+      applyResponses(queryClient, [answer], BALANCES[pass.paidFrom].marketType)
+      if (h2h_id) addSentChallenges(queryClient)
     },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
   })

@@ -1,10 +1,10 @@
 import { acceptH2HV2, cancelOrderV2, declineH2HV2, type Id, type MarketType } from '@quorvex/api'
-import { endOrders, narrateOrders } from '@quorvex/exchange/books'
-import type { Pass } from '@quorvex/exchange/gate'
+import { markOrdersCancelled, narrateOrders } from '@quorvex/exchange/books'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
+import { applyResponses } from '../sending/applyResponses'
 import { useSendOrder } from '../sending/useSendOrder'
-import { writeAnswers } from '../sending/writeAnswers'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 
@@ -14,10 +14,10 @@ type Toasts = Pick<MutationMeta, 'success' | 'errorTitle'>
 export function useAcceptH2H(toasts?: Toasts) {
   const queryClient = useQueryClient()
   return useSendOrder({
-    marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { pass: Pass }) => marketType,
+    marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { pass: PaymentApproval }) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
-    onPlaced: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
+    onPlaced: (answer, { marketType }) => applyResponses(queryClient, [answer], marketType),
     itemOf: ({ order_id }) => order_id,
     meta: { ...toasts, changes: 'challenge' },
   })
@@ -31,7 +31,7 @@ export function useDeclineH2H(toasts?: Toasts) {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
+    onSuccess: (answer, { marketType }) => applyResponses(queryClient, [answer], marketType),
     meta: { ...toasts, changes: 'challenge' },
   })
 }
@@ -45,8 +45,8 @@ export function useWithdrawH2H() {
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { order_id, marketType }) => {
-      endOrders(queryClient, [order_id])
-      writeAnswers(queryClient, [answer], marketType)
+      markOrdersCancelled(queryClient, [order_id])
+      applyResponses(queryClient, [answer], marketType)
     },
     meta: {
       changes: 'challenge',

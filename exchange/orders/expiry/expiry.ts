@@ -1,5 +1,5 @@
 import type { ExpiryConfig } from '@quorvex/exchange/slip'
-import { daysFrom, localDate } from '@quorvex/frame/dates'
+import { addDays, formatLocalDate } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 
 export const EXPIRY_OPTIONS = [
@@ -35,7 +35,7 @@ export function defaultExpiryFor(
   scheduledAt: string | undefined,
   now = serviceTime(),
 ): ExpiryConfig {
-  const preset = startAhead(scheduledAt, now) ? 'game' : '5m'
+  const preset = futureStart(scheduledAt, now) ? 'game' : '5m'
   return { ...DEFAULT_EXPIRY_CONFIG, preset }
 }
 
@@ -66,17 +66,17 @@ export function expiryCaption(
 ): string {
   const end = expiryDate(config, scheduledAt, now)
   if (isFarAhead(end, now)) return 'Stays until the market closes'
-  return localDate(end, 'weekdayDayTime')
+  return formatLocalDate(end, 'weekdayDayTime')
 }
 
 function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: Date): Date {
   switch (config.preset) {
     case 'game':
-      return startAhead(scheduledAt, now) ?? later(now, 5 * MINUTE_MS)
+      return futureStart(scheduledAt, now) ?? addMs(now, 5 * MINUTE_MS)
     case '5m':
-      return later(now, 5 * MINUTE_MS)
+      return addMs(now, 5 * MINUTE_MS)
     case '1h':
-      return later(now, HOUR_MS)
+      return addMs(now, HOUR_MS)
     case 'gtc':
       return yearFrom(now)
     case 'custom':
@@ -86,21 +86,21 @@ function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: 
 
 function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Date {
   const count = customValue > 0 ? customValue : 1
-  const longest = yearFrom(now)
+  const latest = yearFrom(now)
   // The player can type any number of digits, so the date could be beyond what `Date` supports.
-  if (count * UNIT_MS[customUnit] >= longest.getTime() - now.getTime()) return longest
+  if (count * UNIT_MS[customUnit] >= latest.getTime() - now.getTime()) return latest
   // Whole days are added by date, because a day can have 23 or 25 hours.
   const days = customUnit === 'day' ? Math.trunc(count) : 0
-  return later(daysFrom(now, days), (count - days) * UNIT_MS[customUnit])
+  return addMs(addDays(now, days), (count - days) * UNIT_MS[customUnit])
 }
 
 /** Returns the start, if it is known and in the future. */
-function startAhead(scheduledAt: string | undefined, now: Date): Date | undefined {
+function futureStart(scheduledAt: string | undefined, now: Date): Date | undefined {
   const start = new Date(scheduledAt ?? '')
   return start > now ? start : undefined
 }
 
-function later(now: Date, ms: number): Date {
+function addMs(now: Date, ms: number): Date {
   return new Date(now.getTime() + ms)
 }
 
@@ -110,9 +110,9 @@ function yearFrom(now: Date): Date {
   return date
 }
 
-const UNCHOSEN_DAYS = 30
+const DEFAULT_DAYS = 30
 
 /** Returns when the order expires: 30 days from now, if the player hasn't chosen. */
 export function expiryOf({ expire_time }: { expire_time?: string }): string {
-  return expire_time ?? daysFrom(serviceTime(), UNCHOSEN_DAYS).toISOString()
+  return expire_time ?? addDays(serviceTime(), DEFAULT_DAYS).toISOString()
 }

@@ -1,14 +1,14 @@
 import type { OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
-import { followRecords } from '@quorvex/frame/freshness'
+import { watchRecords } from '@quorvex/frame/freshness'
 import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { OrderSide } from './orderOutcome'
 import { useOrderOutcome } from './useOrderOutcome'
 
-const mockRead = jest.fn<Promise<OrderActivity>, [string]>()
-jest.mock('@quorvex/api', () => ({ getOrderActivity: (id: string) => mockRead(id) }))
+const mockGetOrderActivity = jest.fn<Promise<OrderActivity>, [string]>()
+jest.mock('@quorvex/api', () => ({ getOrderActivity: (id: string) => mockGetOrderActivity(id) }))
 
 notifyManager.setScheduler(queueMicrotask)
 
@@ -42,7 +42,7 @@ let queryClient: QueryClient
 const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 )
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+const advance = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 function follow(side: OrderSide = 'buy') {
   const { result, rerender } = renderHook(({ id }: { id: number }) => useOrderOutcome(id, side), {
@@ -54,18 +54,18 @@ function follow(side: OrderSide = 'buy') {
 
 beforeEach(() => {
   jest.useFakeTimers()
-  mockRead.mockReset()
+  mockGetOrderActivity.mockReset()
   queryClient = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 })
 
 test('a market order is reported as filled after the first response, with its average price', async () => {
-  mockRead.mockResolvedValue({
+  mockGetOrderActivity.mockResolvedValue({
     ...buy(0, [filled(5, 0.25), filled(5, 0.5)]),
     entry: { order_context_hash: 'a', contracts: 0, position_price: 0.33 },
   })
   const { outcome } = follow()
   expect(outcome().kind).toBe('working')
-  await pass(1)
+  await advance(1)
   expect(outcome()).toMatchObject({
     kind: 'filled',
     filledAmount: 10,
@@ -73,52 +73,52 @@ test('a market order is reported as filled after the first response, with its av
     positionPriceCents: 33,
     contracts: undefined,
   })
-  await pass(5_000)
-  expect(mockRead).toHaveBeenCalledTimes(1)
+  await advance(5_000)
+  expect(mockGetOrderActivity).toHaveBeenCalledTimes(1)
 })
 
 test('an unfilled order is only reported as resting after 1.2 seconds, and can still fill later', async () => {
-  mockRead.mockResolvedValue(buy(25))
+  mockGetOrderActivity.mockResolvedValue(buy(25))
   const { outcome } = follow()
-  await pass(1_199)
+  await advance(1_199)
   expect(outcome().kind).toBe('working')
-  await pass(1)
+  await advance(1)
   expect(outcome()).toMatchObject({ kind: 'resting', restingAmount: 25 })
 
-  mockRead.mockResolvedValue(buy(15, [filled(10, 0.4)]))
-  await pass(600)
+  mockGetOrderActivity.mockResolvedValue(buy(15, [filled(10, 0.4)]))
+  await advance(600)
   expect(outcome()).toMatchObject({ kind: 'partial', filledAmount: 10, restingAmount: 15 })
 })
 
 test('a late fill shows because a change of the portfolio refetches the order', async () => {
-  mockRead.mockResolvedValue(buy(25))
-  const stop = followRecords(queryClient)
+  mockGetOrderActivity.mockResolvedValue(buy(25))
+  const stop = watchRecords(queryClient)
   const { outcome } = follow()
-  await pass(9_000)
-  mockRead.mockClear().mockResolvedValue(buy(0, [filled(25, 0.4)]))
+  await advance(9_000)
+  mockGetOrderActivity.mockClear().mockResolvedValue(buy(0, [filled(25, 0.4)]))
 
   queryClient.setQueryData(['wallet', 'balance'], {})
-  await pass(2_000)
-  expect(mockRead).not.toHaveBeenCalled()
+  await advance(2_000)
+  expect(mockGetOrderActivity).not.toHaveBeenCalled()
 
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
-  await pass(1)
+  await advance(1)
   expect(outcome().kind).toBe('filled')
   stop()
 })
 
 test('an order’s result is unknown while the requests for it fail, and polling continues', async () => {
-  mockRead.mockRejectedValue(new Error('Network Error'))
+  mockGetOrderActivity.mockRejectedValue(new Error('Network Error'))
   const { outcome, followNext } = follow()
-  await pass(7_999)
+  await advance(7_999)
   expect(outcome().kind).toBe('working')
-  await pass(1)
+  await advance(1)
   expect(outcome().kind).toBe('unknown')
-  mockRead.mockResolvedValue(buy(0, [filled(25, 0.4)]))
-  await pass(5_000)
+  mockGetOrderActivity.mockResolvedValue(buy(0, [filled(25, 0.4)]))
+  await advance(5_000)
   expect(outcome().kind).toBe('filled')
 
-  mockRead.mockReturnValue(new Promise(() => undefined))
+  mockGetOrderActivity.mockReturnValue(new Promise(() => undefined))
   followNext()
   expect(outcome().kind).toBe('working')
 })
@@ -136,9 +136,9 @@ test.each([
   ['an expired sale', 'sell', sale(0, [saleEnded]), 'unfilled', 'expired'],
   ['an expired part of a sale', 'sell', sale(0, [sold(1, 3, 6), saleEnded]), 'partial', 'expired'],
 ] as const)('%s is no longer open', async (_what, side, activity, kind, ending) => {
-  mockRead.mockResolvedValue(activity)
+  mockGetOrderActivity.mockResolvedValue(activity)
   const { outcome } = follow(side)
-  await pass(1)
+  await advance(1)
   expect(outcome()).toMatchObject({ kind, ending, restingAmount: 0 })
 })
 
@@ -155,8 +155,8 @@ test.each([
     { kind: 'filled', filledAmount: 5 },
   ],
 ])('a sale %s', async (_what, activity, expected) => {
-  mockRead.mockResolvedValue(activity)
+  mockGetOrderActivity.mockResolvedValue(activity)
   const { outcome } = follow('sell')
-  await pass(1_200)
+  await advance(1_200)
   expect(outcome()).toMatchObject(expected)
 })

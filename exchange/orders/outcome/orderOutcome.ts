@@ -1,5 +1,5 @@
 import type { OrderActivity, OrderActivityEvent } from '@quorvex/api'
-import { centsOf, toCents } from '@quorvex/exchange/money'
+import { priceInCents, roundToCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -27,17 +27,17 @@ export type OrderOutcome = {
   positionPriceCents?: number
 }
 
-type Following = {
+type FollowedOrder = {
   orderId: string | undefined
   side: OrderSide
   /** Whether enough time has passed for a market order to fill. */
-  hasSettled: boolean
+  hadTimeToFill: boolean
   hasTimedOut: boolean
 }
 
 export function outcomeOf(
   activity: OrderActivity | undefined,
-  { orderId, side, hasSettled, hasTimedOut }: Following,
+  { orderId, side, hadTimeToFill, hasTimedOut }: FollowedOrder,
 ): OrderOutcome {
   const fills = fillsOf(activity, orderId, side)
   const restingAmount = restingOf(activity, orderId, side)
@@ -50,18 +50,18 @@ export function outcomeOf(
     return {
       kind: restingAmount > 0 || ending ? 'partial' : 'filled',
       ending,
-      filledAmount: toCents(filledAmount),
+      filledAmount: roundToCents(filledAmount),
       restingAmount,
       fills,
-      filledPriceCents: centsOf(filledAmount / contractsFilled),
+      filledPriceCents: priceInCents(filledAmount / contractsFilled),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
       contracts: contracts || undefined,
       potentialWinnings: potential_winnings || undefined,
-      positionPriceCents: position_price && centsOf(position_price),
+      positionPriceCents: position_price && priceInCents(position_price),
     }
   }
   if (ending) return { ...nothingFilled('unfilled'), ending }
-  if (hasSettled && restingAmount > 0) return nothingFilled('resting', restingAmount)
+  if (hadTimeToFill && restingAmount > 0) return nothingFilled('resting', restingAmount)
   return nothingFilled(hasTimedOut ? 'unknown' : 'working')
 }
 

@@ -5,10 +5,10 @@ import { hasEnded, type OrderOutcome, type OrderSide, outcomeOf } from './orderO
 
 const POLL_MS = 600
 /** A market order may take this long to fill. Only then is an unfilled order reported as resting. */
-const EARLIEST_RESTING_MS = 1_200
-const LONGEST_POLL_MS = 8_000
+const TIME_TO_FILL_MS = 1_200
+const MAX_POLL_MS = 8_000
 /** The polling interval after that, while the order's activity couldn't be fetched. */
-const LATE_POLL_MS = 5_000
+const SLOW_POLL_MS = 5_000
 
 /**
  * Follows an order that was just sent. Polls its activity for a few seconds. Later fills show too, because
@@ -22,8 +22,8 @@ export function useOrderOutcome(
   placedAt?: number,
 ): OrderOutcome {
   const orderId = order_id === undefined ? undefined : String(order_id)
-  const hasSettled = useElapsed(orderId, EARLIEST_RESTING_MS, placedAt)
-  const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS, placedAt)
+  const hasSettled = useElapsed(orderId, TIME_TO_FILL_MS, placedAt)
+  const hasTimedOut = useElapsed(orderId, MAX_POLL_MS, placedAt)
 
   const { data: activity } = useQuery({
     queryKey: ['orders', 'activity', orderId],
@@ -34,12 +34,12 @@ export function useOrderOutcome(
     refetchInterval: ({ state }) => {
       if (hasEnded(state.data, orderId, side)) return false
       if (!hasTimedOut) return POLL_MS
-      return state.data ? false : LATE_POLL_MS
+      return state.data ? false : SLOW_POLL_MS
     },
     meta: { silent: true },
   })
 
-  return outcomeOf(activity, { orderId, side, hasSettled, hasTimedOut })
+  return outcomeOf(activity, { orderId, side, hadTimeToFill: hasSettled, hasTimedOut })
 }
 
 /** Whether this much time has passed since the id was first passed, or since the given time. */

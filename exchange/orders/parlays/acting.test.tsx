@@ -1,6 +1,6 @@
-import type { ParlayAnswer } from '@quorvex/api'
+import type { ParlayResponse } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
@@ -25,14 +25,14 @@ notifyManager.setScheduler(queueMicrotask)
 
 let queryClient: QueryClient
 
-async function risk(action?: string) {
+async function actOnParlay(action?: string) {
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
   )
   const { result } = renderHook(useActOnParlay, { wrapper })
   await act(async () => {
     await result.current
-      .mutateAsync({ ...STAKE, action, pass: { paidFrom: 'cash' } as Pass })
+      .mutateAsync({ ...STAKE, action, pass: { paidFrom: 'cash' } as PaymentApproval })
       .catch(() => undefined)
   })
 }
@@ -50,19 +50,19 @@ afterEach(() => queryClient.clear())
 
 test('a stake on an offered parlay is sent for the open side, and updates the right portfolio book', async () => {
   const entry = { order_context_hash: 'parlay:7', market_type: 'FREE' as const }
-  const answer: ParlayAnswer = {
+  const answer: ParlayResponse = {
     parlay: { parlay_id: 7, market_type: 'FREE' },
     portfolio_entry: entry,
   }
   mockSend.mockResolvedValue(answer)
-  await risk('make')
+  await actOnParlay('make')
   expect(mockSend).toHaveBeenLastCalledWith('make', { ...STAKE, region: '', location: HERE })
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   expect(books()).toEqual({ FOR_MONEY: {}, FREE: { 'parlay:7': entry } })
   expect(queryClient.getQueryState(OFFERS)?.isInvalidated).toBe(true)
 
   mockSend.mockResolvedValue({ ...answer, portfolio_entry: null })
-  await risk()
+  await actOnParlay()
   expect(mockSend.mock.lastCall[0]).toBe('take')
   expect(books()?.FREE).toEqual({})
 })
@@ -74,7 +74,7 @@ test('a stake on a parlay isn’t sent from a blocked location', async () => {
     needsPermission: false,
     reason: 'Not in Utah.',
   })
-  await risk('take')
+  await actOnParlay('take')
   expect(mockSend).not.toHaveBeenCalled()
   expect(toast.error).toHaveBeenCalledWith("Couldn't fill that parlay — Not in Utah.")
 })

@@ -1,12 +1,12 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
-import { centsOf } from '@quorvex/exchange/money'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
+import { priceInCents } from '@quorvex/exchange/money'
 import { parlayLegOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
-import { writeParlayAnswer } from './queries'
+import { applyParlayResponse } from './queries'
 
 /** An outcome in the slip, with the price that the player asks for it. */
 export type BuilderLeg = { order_context_hash: OrderContextHash; title: string; price: number }
@@ -26,10 +26,12 @@ export function useBuilderLegs(): BuilderLeg[] {
 /** Asks the service whether these legs can be combined. */
 export function useParlayValidation(legs: BuilderLeg[]) {
   const { ready } = useApi()
-  const signature = legs.map(leg => `${leg.order_context_hash}@${centsOf(leg.price)}`).join(',')
+  const signature = legs
+    .map(leg => `${leg.order_context_hash}@${priceInCents(leg.price)}`)
+    .join(',')
   return useQuery({
     queryKey: ['parlay', 'validate', signature],
-    queryFn: () => validateParlayV2(legs.map(wireLeg)),
+    queryFn: () => validateParlayV2(legs.map(toLegRequest)),
     enabled: ready && legs.length > 1,
     staleTime: 5_000,
     retry: false,
@@ -42,28 +44,28 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
   return [...new Set(Object.values(errors).flat())].filter(Boolean)
 }
 
-type NewParlay = { legs: BuilderLeg[]; stake: number; pass: Pass }
+type NewParlay = { legs: BuilderLeg[]; stake: number; pass: PaymentApproval }
 
 /** Offers a parlay to the other players, one of whom can bet against it. It is always for real money. */
 export function useCreateParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: () => 'FOR_MONEY',
-    paysAgain: () => 'parlay',
+    paymentKind: () => 'parlay',
     send: ({ legs, stake }: NewParlay, location) =>
       createParlayV2({
-        legs: legs.map(wireLeg),
+        legs: legs.map(toLegRequest),
         offer_amt: stake,
         offer_side: 'taker',
         region: '',
         location,
         market_type: 'FOR_MONEY',
       }),
-    onPlaced: answer => writeParlayAnswer(queryClient, answer),
+    onPlaced: answer => applyParlayResponse(queryClient, answer),
     meta: { changes: 'parlay' },
   })
 }
 
-function wireLeg({ order_context_hash, title, price }: BuilderLeg) {
+function toLegRequest({ order_context_hash, title, price }: BuilderLeg) {
   return { order_context_hash, title, odds: parlayLegOdds(price) }
 }

@@ -1,35 +1,35 @@
 import {
-  type ActOnParlayRequest,
   cancelParlayV2,
   getOpenParlaysV2,
   getParlayActivityV2,
   type Id,
+  type JoinParlayRequest,
   type MarketType,
   makeParlayV2,
-  type ParlayAnswer,
   type ParlayOffer,
+  type ParlayResponse,
   takeParlayV2,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { parlayHash } from '@quorvex/exchange/outcomes'
-import { bringInAll } from '@quorvex/frame/freshness'
+import { patchQueries } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { applyResponses } from '../sending/applyResponses'
 import { useSendOrder } from '../sending/useSendOrder'
-import { writeAnswers } from '../sending/writeAnswers'
 
 const OFFERS_KEY = ['openParlays'] as const
 
-type OffersWanted = { limit?: number; market_type?: MarketType }
+type OpenParlaysOptions = { limit?: number; market_type?: MarketType }
 
 /** Queries the parlays that other players offer. */
-export function useOpenParlays(wanted: OffersWanted = {}) {
+export function useOpenParlays(options: OpenParlaysOptions = {}) {
   return useAccountQuery({
-    queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
-    queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
+    queryKey: [...OFFERS_KEY, options.limit ?? null, options.market_type ?? null],
+    queryFn: async () => (await getOpenParlaysV2(options)).offers ?? [],
     staleTime: 15_000,
   })
 }
@@ -44,10 +44,10 @@ export function useParlayActivity(parlayId: string) {
   })
 }
 
-type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
+type ParlayStake = Pick<JoinParlayRequest, 'parlay_id' | 'amount'> & {
   /** The offer's own field. "make" bets against the parlay, anything else bets on it. */
   action?: string
-  pass: Pass
+  pass: PaymentApproval
 }
 
 /** Accepts an offer by betting on the side that it leaves open. */
@@ -56,7 +56,7 @@ export function useActOnParlay() {
   return useSendOrder({
     // The request doesn't say whether the parlay is for real money, so the location is checked each time.
     marketType: () => 'FOR_MONEY',
-    paysAgain: () => 'parlayStake',
+    paymentKind: () => 'parlayStake',
     send: ({ action, parlay_id, amount }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
       return send({ parlay_id, amount, region: '', location })
@@ -64,7 +64,7 @@ export function useActOnParlay() {
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: (answer, { parlay_id }) => {
       hideOffer(queryClient, parlay_id)
-      writeParlayAnswer(queryClient, answer)
+      applyParlayResponse(queryClient, answer)
     },
     itemOf: ({ parlay_id }) => parlay_id,
     mutationKey: useWriteKey(OFFERS_KEY),
@@ -77,9 +77,9 @@ export function useActOnParlay() {
 }
 
 /** Removes an accepted offer from the cached lists. If a part of it is still open, the refetch brings it back. */
-function hideOffer(queryClient: QueryClient, taken: Id) {
-  bringInAll<ParlayOffer[]>(queryClient, OFFERS_KEY, offers =>
-    offers.filter(({ parlay_id }) => String(parlay_id) !== String(taken)),
+function hideOffer(queryClient: QueryClient, acceptedId: Id) {
+  patchQueries<ParlayOffer[]>(queryClient, OFFERS_KEY, offers =>
+    offers.filter(({ parlay_id }) => String(parlay_id) !== String(acceptedId)),
   )
 }
 
@@ -89,18 +89,18 @@ export function useCancelParlay() {
   return useWrite({
     mutationFn: async (parlay_id: Id) => (await cancelParlayV2(parlay_id)) ?? {},
     itemOf: parlay_id => parlay_id,
-    onSuccess: answer => writeParlayAnswer(queryClient, answer),
+    onSuccess: answer => applyParlayResponse(queryClient, answer),
     meta: { changes: 'parlay' },
   })
 }
 
-export function writeParlayAnswer(
+export function applyParlayResponse(
   queryClient: QueryClient,
-  { parlay, portfolio_entry = null }: ParlayAnswer,
+  { parlay, portfolio_entry = null }: ParlayResponse,
 ) {
-  const answer = parlay && {
+  const entryResponse = parlay && {
     order_context_hash: parlayHash(parlay.parlay_id),
     portfolio_entry,
   }
-  writeAnswers(queryClient, answer ? [answer] : [], parlay?.market_type)
+  applyResponses(queryClient, entryResponse ? [entryResponse] : [], parlay?.market_type)
 }

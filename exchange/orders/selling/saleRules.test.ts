@@ -38,14 +38,29 @@ test.each([
 })
 
 test.each([
-  ['at the bid fills in part', 25, 0.5, { filledContracts: 20, restingContracts: 5, backNow: 10 }],
+  [
+    'at the bid fills in part',
+    25,
+    0.5,
+    { filledContracts: 20, restingContracts: 5, paidOnFill: 10 },
+  ],
   ['above the bid doesn’t fill yet', 25, 0.51, { filledContracts: 0, restingContracts: 25 }],
-  ['above cost pays the profit at settlement', 10, 0.7, { backNow: 4, atSettlement: 3, pnl: 3 }],
+  [
+    'above cost pays the profit at settlement',
+    10,
+    0.7,
+    { paidOnFill: 4, paidAtSettlement: 3, pnl: 3 },
+  ],
   // The contracts sell at the prices of the bids: 20 at 50¢, and 5 at 30¢.
   ['fills at the higher bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
   // The profit on the first contracts is held back until the settlement, although the later ones sell at a
   // loss.
-  ['partly above cost holds back that profit', 40, 0.2, { backNow: 14, atSettlement: 2, pnl: 0 }],
+  [
+    'partly above cost holds back that profit',
+    40,
+    0.2,
+    { paidOnFill: 14, paidAtSettlement: 2, pnl: 0 },
+  ],
 ])('a sale %s', (_what, contracts, ask, expected) => {
   const bids = [
     { price: 0.5, size: 10 },

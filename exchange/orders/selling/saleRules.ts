@@ -1,11 +1,11 @@
 import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
+import { FLOAT_SLACK, roundToCents } from '@quorvex/exchange/money'
 
 /** The smallest sale, in dollars that the player paid for the contracts. */
 export const MIN_SALE_STAKE = 0.1
 
-const LEAST_STAKE = 0.0001
+const MIN_SELLABLE_STAKE = 0.0001
 
 /** The part of a held position that can be sold. */
 export type SellablePart = {
@@ -41,7 +41,7 @@ export function isSellable(
   fallbackMarketType?: MarketType,
 ): boolean {
   if ((entry?.market_type ?? fallbackMarketType) === 'FREE') return false
-  return sellablePart(entry).stake > LEAST_STAKE
+  return sellablePart(entry).stake > MIN_SELLABLE_STAKE
 }
 
 /** The expected result of a sale. Dollar amounts aren't rounded, because that happens when they are shown. */
@@ -61,9 +61,9 @@ export type SalePreview = {
   paid: number
   pnl: number
   /** The part of `totalCash` that is paid when the sale fills. */
-  backNow: number
+  paidOnFill: number
   /** The part of `totalCash` that is paid when the game settles: the profit. */
-  atSettlement: number
+  paidAtSettlement: number
 }
 
 export function previewSell(
@@ -75,16 +75,16 @@ export function previewSell(
   const offered = Math.max(0, contracts)
   let restingContracts = offered
   let cashNow = 0
-  let atSettlement = 0
+  let paidAtSettlement = 0
   for (const { price, size } of bids) {
     if (restingContracts <= FLOAT_SLACK || price <= 0 || price < ask - FLOAT_SLACK) break
     const taken = Math.min(restingContracts, size / price)
     restingContracts -= taken
     cashNow += taken * price
-    atSettlement += gainOf(taken * price, taken, basis)
+    paidAtSettlement += profitOf(taken * price, taken, basis)
   }
   const restCash = restingContracts * ask
-  atSettlement += gainOf(restCash, restingContracts, basis)
+  paidAtSettlement += profitOf(restCash, restingContracts, basis)
   const totalCash = cashNow + restCash
   const paid = contracts * basis
   return {
@@ -93,16 +93,16 @@ export function previewSell(
     cashNow,
     restCash,
     totalCash,
-    averagePrice: offered > 0 ? toCents(totalCash / offered) : ask,
+    averagePrice: offered > 0 ? roundToCents(totalCash / offered) : ask,
     paid,
     pnl: totalCash - paid,
-    backNow: totalCash - atSettlement,
-    atSettlement,
+    paidOnFill: totalCash - paidAtSettlement,
+    paidAtSettlement,
   }
 }
 
 /** Returns the profit on sold contracts. It is paid when the game settles. */
-export function gainOf(cash: number, contracts: number, basis: number): number {
+export function profitOf(cash: number, contracts: number, basis: number): number {
   return basis > 0 ? Math.max(0, cash - contracts * basis) : 0
 }
 
@@ -117,5 +117,5 @@ export function contractsToStake(
   isWholePosition: boolean,
 ): number {
   if (isWholePosition) return sellableStake
-  return Math.min(toCents(contracts * basis), sellableStake)
+  return Math.min(roundToCents(contracts * basis), sellableStake)
 }

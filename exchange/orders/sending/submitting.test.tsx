@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { learnServiceTime } from '@quorvex/platform/serviceTime'
@@ -31,7 +31,7 @@ jest.mock('@quorvex/api', () => ({
   getOrderActivity: (id: unknown) => mockSend('activity', id),
 }))
 
-const pass = { paidFrom: 'cash' } as Pass
+const pass = { paidFrom: 'cash' } as PaymentApproval
 const BUY: Buy = {
   order_context_hash: 'a',
   price: 0.4,
@@ -86,9 +86,9 @@ beforeEach(() => {
 afterEach(() => queryClient.clear())
 
 test('on a device whose clock is ahead, an order is sent if it hasn’t expired by the service’s clock', async () => {
-  const there = Date.now() - 600_000
-  learnServiceTime(new Date(there).toUTCString())
-  const expire_time = new Date(there + 300_000).toISOString()
+  const serviceNow = Date.now() - 600_000
+  learnServiceTime(new Date(serviceNow).toUTCString())
+  const expire_time = new Date(serviceNow + 300_000).toISOString()
   expect(await run(usePlaceOrder, { ...BUY, expire_time })).toBeUndefined()
   expect(mockSend).toHaveBeenCalledTimes(1)
   learnServiceTime(new Date().toUTCString())
@@ -96,8 +96,8 @@ test('on a device whose clock is ahead, an order is sent if it hasn’t expired 
 
 test('the balance that pays decides whether an order is for real money, and then it contains the device’s position', async () => {
   const { pass: _pass, ...order } = BUY
-  const buyFrom = async (paidFrom: Pass['paidFrom']) => {
-    await run(usePlaceOrder, { ...order, pass: { paidFrom } as Pass })
+  const buyFrom = async (paidFrom: PaymentApproval['paidFrom']) => {
+    await run(usePlaceOrder, { ...order, pass: { paidFrom } as PaymentApproval })
     return mockSend.mock.lastCall[1]
   }
   const real = { ...order, market_type: 'FOR_MONEY', location: HERE }
@@ -130,18 +130,18 @@ test('a real-money order isn’t sent from a blocked location', async () => {
 })
 
 test('an order is only recorded as sent after the location check', async () => {
-  const isOpen = async () => (await storage.get('openWrites'))?.includes('buy') ?? false
-  const seen: boolean[] = []
+  const isRecorded = async () => (await storage.get('openWrites'))?.includes('buy') ?? false
+  const recordedStates: boolean[] = []
   jest.spyOn(useLocationStore.getState(), 'resolve').mockImplementationOnce(async () => {
-    seen.push(await isOpen())
+    recordedStates.push(await isRecorded())
     return { status: 'allowed', legal: true, needsPermission: false, coords: HERE }
   })
   mockSend.mockImplementationOnce(async () => {
-    seen.push(await isOpen())
+    recordedStates.push(await isRecorded())
     return { placement_status: 'placed' }
   })
   expect(await run(usePlaceOrder, BUY)).toBeUndefined()
-  expect(seen).toEqual([false, true])
+  expect(recordedStates).toEqual([false, true])
 })
 
 test('a real-money challenge can only be accepted at an allowed location, a practice challenge anywhere', async () => {
@@ -232,15 +232,15 @@ test('while an order is being cancelled, toasts about its end are suppressed, bu
     resting_buy_orders: [{ order_id: 1, price: 0.4, open_amt: 5 }],
   }
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: { a: working } })
-  const wasSilent: boolean[][] = []
-  const silence = () => (['gone', 'filled'] as const).map(change => isNarrated('a', change))
+  const suppressedDuring: boolean[][] = []
+  const suppressedNow = () => (['gone', 'filled'] as const).map(change => isNarrated('a', change))
   mockSend.mockImplementation(async () => {
-    wasSilent.push(silence())
+    suppressedDuring.push(suppressedNow())
     return { order_context_hash: 'b' }
   })
   await run(useCancelOrder, { order_id: '1' })
   await run(useBulkCancelOrders, { order_ids: [1] })
-  expect([...wasSilent, silence()]).toEqual([
+  expect([...suppressedDuring, suppressedNow()]).toEqual([
     [true, false],
     [true, false],
     [false, false],
@@ -254,10 +254,10 @@ test.each([
 ] as const)(
   'cancelling several orders with the result %j shows a toast of the type "%s": %s',
   async (answer, tone, expected) => {
-    const told = jest.spyOn(toast, tone).mockImplementation(() => undefined)
+    const toastSpy = jest.spyOn(toast, tone).mockImplementation(() => undefined)
     mockSend.mockResolvedValue({ ...answer, portfolio_entries: { a: entry('FREE', 9), b: null } })
     await run(useBulkCancelOrders, { order_ids: [1, 2, 3], market_type: 'FREE' })
-    expect(told).toHaveBeenCalledWith(expected)
+    expect(toastSpy).toHaveBeenCalledWith(expected)
     expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
   },
 )

@@ -1,11 +1,11 @@
 import type { DevicePosition, Id, MarketType, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
-import { spend } from '@quorvex/exchange/payments'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
+import { sendPaidWrite } from '@quorvex/exchange/payments'
 import { type PaymentKind, useWrite } from '@quorvex/frame/writes'
 import type { MutationKey, MutationMeta } from '@tanstack/react-query'
 
 /** The response to an accepted order. Each endpoint omits some of these fields. */
-type Placed = {
+type PlacedResponse = {
   order_context_hash?: string
   portfolio_entry?: PortfolioEntry | null
   order_context?: { order_ids?: Id[] }
@@ -13,19 +13,19 @@ type Placed = {
 }
 
 /** What differs between the kinds of orders. */
-type Order<Request> = {
+type SendOrderOptions<Request> = {
   /** Set if sending the request twice would pay twice: the player is then asked before paying again. */
-  paysAgain?: (request: Request) => PaymentKind
+  paymentKind?: (request: Request) => PaymentKind
   /** For real money, the location is checked before sending. */
   marketType: (request: Request) => MarketType
   /** Gets the device's position if the order is for real money. */
-  send: (request: Request, location: DevicePosition | undefined) => Promise<Placed>
+  send: (request: Request, location: DevicePosition | undefined) => Promise<PlacedResponse>
   /**
    * Suppresses the toasts about the order's outcome until the response arrives, because the push about it may
    * come first. Returns a function that ends this.
    */
   narrate?: (request: Request) => () => void
-  onPlaced: (answer: Placed, request: Request) => void
+  onPlaced: (answer: PlacedResponse, request: Request) => void
   itemOf?: (request: Request) => unknown
   mutationKey?: MutationKey
   meta?: MutationMeta
@@ -35,21 +35,23 @@ type Order<Request> = {
  * Sends an order of any kind. Requires the money gate's approval, and ignores further presses until the
  * response arrives.
  */
-export function useSendOrder<Request extends { pass: Pass }>(order: Order<Request>) {
+export function useSendOrder<Request extends { pass: PaymentApproval }>(
+  order: SendOrderOptions<Request>,
+) {
   return useWrite({
     mutationFn: (request: Request, sender) => {
-      const spending = {
+      const options = {
         marketType: order.marketType(request),
-        paysAgain: order.paysAgain?.(request),
-        shownIn: 'in your portfolio',
+        paymentKind: order.paymentKind?.(request),
+        whereToCheck: 'in your portfolio',
       }
-      return spend(sender, spending, location => {
-        const endStory = order.narrate?.(request)
-        return order.send(request, location).finally(() => endStory?.())
+      return sendPaidWrite(sender, options, location => {
+        const endNarration = order.narrate?.(request)
+        return order.send(request, location).finally(() => endNarration?.())
       })
     },
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
-    pays: 'once',
+    paymentMode: 'once',
     itemOf: order.itemOf,
     mutationKey: order.mutationKey,
     meta: order.meta,

@@ -19,7 +19,7 @@ import { FormatStep } from './steps/FormatStep'
 import { GamesStep } from './steps/GamesStep'
 import { ReviewStep } from './steps/ReviewStep'
 import { RulesStep } from './steps/RulesStep'
-import { useOpenContest } from './useOpenContest'
+import { useCreateContest } from './useCreateContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
@@ -32,11 +32,11 @@ export function CreateEngagementScreen() {
 function Wizard() {
   const { authenticated } = useApi()
   const form = useCreateForm()
-  const { submit, tasks, error, createdKey, isOpening, isOpen } = useOpenContest(form)
+  const { submit, tasks, error, createdKey, isOpening, isOpen } = useCreateContest(form)
   const isCovered = useNativeOverlayCount() > 0
   const [current, setCurrent] = useState<StepId>('format')
   const [furthest, setFurthest] = useState<StepId>('format')
-  const [tried, setTried] = useState<StepId[]>([])
+  const [attemptedSteps, setAttemptedSteps] = useState<StepId[]>([])
   const paddingBottom = useScrollBottomPadding()
 
   if (!authenticated) {
@@ -65,8 +65,8 @@ function Wizard() {
     setCurrent(step)
     if (placeOf(step) > placeOf(furthest)) setFurthest(step)
   }
-  const goOn = () => {
-    setTried([...tried, current])
+  const continueToNext = () => {
+    setAttemptedSteps([...attemptedSteps, current])
     if (problems.length === 0) goTo(steps[place + 1]?.id)
   }
 
@@ -83,7 +83,7 @@ function Wizard() {
               steps={steps}
               current={current}
               furthest={furthest}
-              withIssues={new Set(issues.map(({ step }) => step))}
+              stepsWithIssues={new Set(issues.map(({ step }) => step))}
               onJump={goTo}
             />
             {current === 'review' ? (
@@ -103,10 +103,10 @@ function Wizard() {
       <WizardFooter
         stepsBehind={place}
         onBack={() => goTo(steps[place - 1]?.id)}
-        onContinue={goOn}
+        onContinue={continueToNext}
         isReady={problems.length === 0 && type !== undefined}
         position={`Step ${place + 1} of ${steps.length}`}
-        problems={tried.includes(current) ? problems : []}
+        problems={attemptedSteps.includes(current) ? problems : []}
         action={
           current === 'review'
             ? {

@@ -1,11 +1,11 @@
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { Badge, Card, Divider, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
-import { BASES, selectionsOf } from './form/fields'
+import { selectionsOf, TYPE_RULES } from './form/fields'
 import type { CreateForm } from './form/useCreateForm'
 import { type ContestSelection, groupByGame } from './selections/selections'
 import { formatIdentity } from './steps/formats'
 
-const MOST_GROUPS = 8
+const MAX_GROUPS = 8
 
 /** Summarises the contest so far, beside the steps. */
 export function LiveSummary({ form }: { form: CreateForm }) {
@@ -39,7 +39,7 @@ export function LiveSummary({ form }: { form: CreateForm }) {
         )}
         {shared.invite_only && <Badge size="sm" label="Invite only" />}
       </HStack>
-      {BASES[type].playedOn === 'selections' && (
+      {TYPE_RULES[type].playedOn === 'selections' && (
         <>
           <Divider />
           <Selections selections={selectionsOf(fields)} />
@@ -58,13 +58,13 @@ function Selections({ selections }: { selections: ContestSelection[] }) {
       </Text>
     )
   }
-  const left = groups.length - MOST_GROUPS
+  const left = groups.length - MAX_GROUPS
   return (
     <VStack gap="sm">
       <Text variant="label">
-        {counted(selections.length, 'selection')} · {counted(groups.length, 'contest')}
+        {formatCount(selections.length, 'selection')} · {formatCount(groups.length, 'contest')}
       </Text>
-      {groups.slice(0, MOST_GROUPS).map(group => (
+      {groups.slice(0, MAX_GROUPS).map(group => (
         <HStack key={group.contest_id} gap="sm">
           <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
             {group.title}

@@ -8,21 +8,21 @@ type StepHeaderProps = {
   steps: WizardStep[]
   current: StepId
   furthest: StepId
-  withIssues: Set<StepId>
+  stepsWithIssues: Set<StepId>
   onJump: (step: StepId) => void
 }
 
 /** Shows the organiser's progress, and leads back to any step that they have reached. */
-export function StepHeader({ steps, current, furthest, withIssues, onJump }: StepHeaderProps) {
+export function StepHeader({ steps, current, furthest, stepsWithIssues, onJump }: StepHeaderProps) {
   const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
   const step = steps[placeOf(current)]
   const title = useRef<View>(null)
-  const isUnderWay = placeOf(furthest) > 0
+  const hasStarted = placeOf(furthest) > 0
   // Each step mounts a new header, which moves the focus to its title: the button that led here is
   // at the end of the page, or gone.
   useLayoutEffect(() => {
-    if (isUnderWay) focusInto(title.current)
-  }, [isUnderWay])
+    if (hasStarted) focusInto(title.current)
+  }, [hasStarted])
   return (
     <VStack gap="lg">
       <HStack gap="sm" align="flex-start">
@@ -34,7 +34,7 @@ export function StepHeader({ steps, current, furthest, withIssues, onJump }: Ste
             place={place + 1}
             isCurrent={id === current}
             isDone={place < placeOf(furthest)}
-            needsAttention={withIssues.has(id) && place < placeOf(current)}
+            needsAttention={stepsWithIssues.has(id) && place < placeOf(current)}
             onPress={place <= placeOf(furthest) ? () => onJump(id) : undefined}
           />
         ))}

@@ -40,7 +40,7 @@ export function WizardFooter(props: WizardFooterProps) {
           )}
           <HStack gap="sm">
             {stepsBehind > 0 ? (
-              <Chevron direction="left" isLit onPress={onBack} />
+              <Chevron direction="left" isHighlighted onPress={onBack} />
             ) : (
               <View style={{ width: CHEVRON, height: CHEVRON }} />
             )}
@@ -60,7 +60,7 @@ export function WizardFooter(props: WizardFooterProps) {
                 // A new button for each step, so that a quick double press can't skip one.
                 key={position}
                 direction="right"
-                isLit={isReady}
+                isHighlighted={isReady}
                 onPress={onContinue}
                 testID="wizard-next"
               />
@@ -74,12 +74,12 @@ export function WizardFooter(props: WizardFooterProps) {
 
 type ChevronProps = {
   direction: 'left' | 'right'
-  isLit: boolean
+  isHighlighted: boolean
   onPress: () => void
   testID?: string
 }
 
-function Chevron({ direction, isLit, onPress, testID }: ChevronProps) {
+function Chevron({ direction, isHighlighted, onPress, testID }: ChevronProps) {
   const { colors } = useTheme().theme
   return (
     <Pressable
@@ -94,11 +94,11 @@ function Chevron({ direction, isLit, onPress, testID }: ChevronProps) {
         alignItems: 'center',
         justifyContent: 'center',
         borderWidth: 1,
-        borderColor: isLit ? colors.primary : colors.borderStrong,
-        backgroundColor: isLit ? colors.primary : colors.surfaceMuted,
+        borderColor: isHighlighted ? colors.primary : colors.borderStrong,
+        backgroundColor: isHighlighted ? colors.primary : colors.surfaceMuted,
       }}
     >
-      <Icon name={`chevron-${direction}`} color={isLit ? 'textInverse' : 'textTertiary'} />
+      <Icon name={`chevron-${direction}`} color={isHighlighted ? 'textInverse' : 'textTertiary'} />
     </Pressable>
   )
 }

@@ -1,5 +1,5 @@
 import type { Id, SocialGroup } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import {
   isLeader,
   useAttachEngagement,
@@ -57,8 +57,8 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
       </View>
     )
   }
-  const led = groups.data.filter(({ role }) => isLeader(role))
-  if (led.length === 0) {
+  const ledGroups = groups.data.filter(({ role }) => isLeader(role))
+  if (ledGroups.length === 0) {
     return (
       <EmptyState
         icon="users"
@@ -76,9 +76,9 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
   return (
     // Limits the height, so that the list renders only visible rows: each row fetches whether its group has
     // the contest.
-    <View style={{ height: led.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
+    <View style={{ height: ledGroups.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
       <LongList
-        data={led}
+        data={ledGroups}
         keyExtractor={({ group_id }) => String(group_id)}
         renderItem={({ item }) => (
           <GroupRow group={item} engagementKey={engagementKey} onAttached={onClose} />
@@ -112,7 +112,7 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
             {name}
           </Text>
           <Text variant="caption" color="textSecondary">
-            {counted(member_count, 'member')}
+            {formatCount(member_count, 'member')}
           </Text>
         </VStack>
         {isAdded ? (
@@ -130,8 +130,8 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
  * matter.
  */
 function useIsAdded(groupId: Id, engagementKey: string): boolean {
-  const [isKnown, setIsKnown] = useState(false)
-  const contests = useGroupEngagements(groupId, !isKnown)
-  if (!isKnown && contests.isSuccess && !contests.isStale) setIsKnown(true)
+  const [isLoaded, setIsLoaded] = useState(false)
+  const contests = useGroupEngagements(groupId, !isLoaded)
+  if (!isLoaded && contests.isSuccess && !contests.isStale) setIsLoaded(true)
   return contests.data?.some(row => row.engagement_key === engagementKey) ?? false
 }

@@ -30,9 +30,13 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   }
 
   const isClearing = chosen !== undefined && chosen.anonymous === undefined
-  const kept = resolvePrivacy(rules.data, engagement_type, isClearing ? undefined : engagement_id)
-  const anonymous = chosen?.anonymous ?? kept.anonymous
-  const isOwnRule = chosen ? !isClearing : kept.source === 'contest'
+  const savedRule = resolvePrivacy(
+    rules.data,
+    engagement_type,
+    isClearing ? undefined : engagement_id,
+  )
+  const anonymous = chosen?.anonymous ?? savedRule.anonymous
+  const isContestRule = chosen ? !isClearing : savedRule.source === 'contest'
   const own = { engagement_type, engagement_key }
   const choose = (hidden: boolean) => mutate({ ...own, anonymous: hidden })
   return (
@@ -53,7 +57,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
           onPress={() => choose(true)}
           testID="contest-privacy-anon"
         />
-        {(isOwnRule || isClearing) && (
+        {(isContestRule || isClearing) && (
           <Button
             title="Use my default"
             size="sm"
@@ -65,7 +69,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
         )}
       </HStack>
       <Text variant="caption" color="textSecondary">
-        {CAPTIONS[isOwnRule ? 'own' : 'default'][anonymous ? 'hidden' : 'named']}
+        {CAPTIONS[isContestRule ? 'own' : 'default'][anonymous ? 'hidden' : 'named']}
       </Text>
     </VStack>
   )

@@ -9,8 +9,8 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useRecordEvidence } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
-import { Beside, goBack } from '@quorvex/frame'
-import { mayPass } from '@quorvex/frame/freshness'
+import { ErrorBoundary, goBack } from '@quorvex/frame'
+import { isTransient } from '@quorvex/frame/freshness'
 import { errorMessage, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -18,7 +18,7 @@ import {
   ContentContainer,
   EmptyState,
   HStack,
-  Kept,
+  KeepState,
   SectionHeader,
   SegmentedControl,
   Skeleton,
@@ -32,29 +32,29 @@ import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
 import { ManagePanel } from '../manage/ManagePanel'
-import { kindOf } from '../play/kinds'
+import { contestKindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader, EntrySheetProps } from '../play/playProps'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
+import { decodeEngagementKey } from './decodeEngagementKey'
 import { EngagementHeader, OwnFigure } from './EngagementHeader'
-import { entering } from './entering'
+import { entryPermissions } from './entryPermissions'
 import { JoinButton } from './JoinButton'
 import { LeaveButton } from './LeaveButton'
-import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
 import { useStandings } from './useStandings'
 
 /** The page of one contest: its details, joining, playing and the standings. */
 export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
-  const key = readEngagementKey(engagement_key)
+  const key = decodeEngagementKey(engagement_key)
   const contest = useEngagement(key)
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 
   if (key === '' || contest.isLoadingError || (contest.data && !contest.data.engagement)) {
-    const way = mayPass(contest.error)
+    const buttonProps = isTransient(contest.error)
       ? { onRetry: contest.refetch }
       : { actionLabel: 'Go back', onAction: () => goBack('/contests') }
     return (
@@ -62,7 +62,7 @@ export function EngagementDetailScreen() {
         tone="error"
         title="Couldn't load this contest"
         description={contest.error ? errorMessage(contest.error) : 'It may have been removed.'}
-        {...way}
+        {...buttonProps}
       />
     )
   }
@@ -78,7 +78,7 @@ export function EngagementDetailScreen() {
               <ContestPage
                 key={key}
                 contest={contest.data}
-                isOwnKnown={!contest.isPlaceholderData}
+                isEntryKnown={!contest.isPlaceholderData}
               />
             ) : (
               <PageSkeleton />
@@ -109,10 +109,10 @@ const STANDINGS_WIDTH = 340
 type ContestPageProps = {
   contest: EngagementDetail
   /** False right after signing in, until the contest has been refetched: the player may already be in it. */
-  isOwnKnown: boolean
+  isEntryKnown: boolean
 }
 
-function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
+function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
   const { engagement } = contest
   const { engagement_key, engagement_type, market_type } = engagement
   const { authenticated } = useApi()
@@ -125,16 +125,16 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
 
-  const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
-  const kind = kindOf(engagement_type)
+  const { isIn, isShutOut, canPlay, canJoin, canLeave } = entryPermissions(engagement)
+  const kind = contestKindOf(engagement_type)
   const { my_entry, ...withoutEntry } = engagement
   /** Whether the player was in the contest, and had an entry, when the page opened. */
-  const [before, setBefore] = useState<{ isIn: boolean; hasEntry: boolean }>()
-  if (isOwnKnown && !before) setBefore({ isIn, hasEntry: my_entry !== undefined })
+  const [initialState, setInitialState] = useState<{ isIn: boolean; hasEntry: boolean }>()
+  if (isEntryKnown && !initialState) setInitialState({ isIn, hasEntry: my_entry !== undefined })
   // In some contests the first purchase or stake creates the entry. What appears with it, such as the
   // player's score, then goes below the game, so that the game doesn't move while the player continues.
-  const isComingIn = kind?.needsNoEntry === true && before?.isIn === false
-  const isFigureBelow = isComingIn && !before?.hasEntry
+  const isJoiningByPlaying = kind?.needsNoJoining === true && initialState?.isIn === false
+  const showsFigureBelow = isJoiningByPlaying && !initialState?.hasEntry
   const privacy = isIn && (
     <ContestPrivacyControl
       engagement_key={engagement_key}
@@ -152,7 +152,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
     engagementKey: engagement_key,
     marketType: market_type,
     onEntry:
-      kind?.Entry && (kind.showsEntries?.(engagement) ?? true)
+      kind?.EntrySheet && (kind.showsEntries?.(engagement) ?? true)
         ? (playerId: Id, header: EntryHeader) => {
             setEntry({ playerId, header })
             setOpenSheet('entry')
@@ -163,23 +163,23 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
     <VStack gap="lg">
       <Stack.Screen options={{ title: engagement.title }} />
       <EngagementHeader
-        engagement={isFigureBelow ? withoutEntry : engagement}
-        onRules={kind?.Rules && (() => setOpenSheet('rules'))}
+        engagement={showsFigureBelow ? withoutEntry : engagement}
+        onRules={kind?.RulesSheet && (() => setOpenSheet('rules'))}
       />
-      <Beside>
+      <ErrorBoundary>
         <ThreadPreview
           anchorType="engagement"
           anchorKey={engagement_key}
           title="Chat"
           placeholder="Talk to the others in this contest"
         />
-      </Beside>
+      </ErrorBoundary>
       {kind?.tip && <Primer item={kind.tip} />}
-      {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isOwnKnown} />}
+      {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isEntryKnown} />}
       {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
       {canLeave && <LeaveButton contest={contest} />}
       {join.isSuccess && <PushPrimer moment="contest-joined" />}
-      {!isComingIn && privacy}
+      {!isJoiningByPlaying && privacy}
       {authenticated && (
         <Button
           title="Add to a group"
@@ -212,21 +212,21 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
           )}
         </HStack>
       </TabPage>
-      {isFigureBelow && my_entry && <OwnFigure entry={my_entry} />}
-      {isComingIn && privacy}
+      {showsFigureBelow && my_entry && <OwnFigure entry={my_entry} />}
+      {isJoiningByPlaying && privacy}
       <AddToGroupSheet
         engagementKey={engagement_key}
         visible={openSheet === 'group'}
         onClose={closeSheet}
       />
       <Suspense>
-        {kind?.Rules && (
-          <kind.Rules detail={contest} visible={openSheet === 'rules'} onClose={closeSheet} />
+        {kind?.RulesSheet && (
+          <kind.RulesSheet detail={contest} visible={openSheet === 'rules'} onClose={closeSheet} />
         )}
-        {kind?.Entry && entry && (
+        {kind?.EntrySheet && entry && (
           <OpenEntry
             {...entry}
-            Entry={kind.Entry}
+            Entry={kind.EntrySheet}
             detail={contest}
             visible={openSheet === 'entry'}
             onClose={closeSheet}
@@ -254,5 +254,5 @@ function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
 function TabPage({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)
-  return wasOpened && <Kept isShown={isOpen}>{children}</Kept>
+  return wasOpened && <KeepState isShown={isOpen}>{children}</KeepState>
 }

@@ -1,8 +1,8 @@
 import type { EngagementEntry, EngagementRecord } from '@quorvex/api'
 import {
   competitionLabel,
+  formatScore,
   money,
-  scoreText,
   statusLabel,
   statusTone,
   typeIdentity,
@@ -20,7 +20,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
+import { contestKindOf, DEFAULT_FIGURES } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
 
 type EngagementHeaderProps = { engagement: EngagementRecord; onRules?: () => void }
@@ -64,7 +64,8 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
 
 function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_type, market_type, capacity, my_entry: entry } = engagement
-  const { cost, players, hasPlaces } = kindOf(engagement_type)?.figures ?? ENTRY_AND_PLAYERS
+  const { cost, players, showsCapacity } =
+    contestKindOf(engagement_type)?.figures ?? DEFAULT_FIGURES
   const entryCost = engagement.entry_cost ?? 0
   return (
     <StatRow>
@@ -73,7 +74,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       <StatTile
         label={players}
         value={engagement.participant_count ?? 0}
-        hint={hasPlaces && capacity ? `of ${capacity}` : undefined}
+        hint={showsCapacity && capacity ? `of ${capacity}` : undefined}
       />
       {entry && <OwnFigure entry={entry} />}
     </StatRow>
@@ -86,7 +87,7 @@ export function OwnFigure({ entry }: { entry: EngagementEntry }) {
   return (
     <StatTile
       label={score_label}
-      value={scoreText(score)}
+      value={formatScore(score)}
       hint={place ? `#${place}` : undefined}
       tone={winnings > 0 ? 'positive' : 'neutral'}
     />

@@ -2,7 +2,7 @@ import type { EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money, type useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { Text, VStack } from '@quorvex/ui'
-import { joinCost } from './entering'
+import { joinCost } from './entryPermissions'
 
 type JoinButtonProps = {
   engagement: EngagementRecord

@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
-import { ContestPage } from '../testing'
+import { ContestPageWrapper } from '../testing'
 import { StandingsTab } from './StandingsTab'
 
 /** 130 players. The last one is signed in. */
@@ -26,7 +26,7 @@ jest.mock('@quorvex/frame/session', () => ({
 }))
 
 test('“Show more” loads further standings, and the player’s own row is always visible', async () => {
-  render(<StandingsTab engagementKey="poll:1" compact />, { wrapper: ContestPage })
+  render(<StandingsTab engagementKey="poll:1" compact />, { wrapper: ContestPageWrapper })
   for (const count of [8, 50, 100]) {
     expect(await screen.findByText(`${count}`)).toBeOnTheScreen()
     expect(screen.queryByText(`${count + 1}`)).toBeNull()

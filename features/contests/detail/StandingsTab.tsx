@@ -24,7 +24,7 @@ export function StandingsTab({
 }: StandingsTabProps) {
   const { page, standings, headerOf, entrantOf } = useStandings(engagementKey, marketType)
   const { rows } = standings
-  const [isWhole, setIsWhole] = useState(!compact)
+  const [isExpanded, setIsExpanded] = useState(!compact)
 
   if (page.isLoadingError) {
     return <EmptyState title="Couldn't load the standings" onRetry={page.refetch} />
@@ -40,23 +40,23 @@ export function StandingsTab({
     )
   }
 
-  const open = ({ id }: LeaderboardEntry) => {
+  const openEntry = ({ id }: LeaderboardEntry) => {
     const playerId = entrantOf(id)
     const header = playerId && headerOf(playerId)
     if (header) onEntry?.(playerId, header)
   }
-  const isCut = !isWhole && rows.length > COMPACT_ROWS
-  const showWhole = async () => setIsWhole(true)
+  const isCollapsed = !isExpanded && rows.length > COMPACT_ROWS
+  const expand = async () => setIsExpanded(true)
   return (
     <VStack>
       <Leaderboard
-        rows={isCut ? rows.slice(0, COMPACT_ROWS) : rows}
+        rows={isCollapsed ? rows.slice(0, COMPACT_ROWS) : rows}
         myRow={standings.myRow}
         scoreLabel={standings.scoreLabel}
         secondaryLabel={compact ? undefined : standings.secondaryLabel}
-        onPressRow={onEntry && open}
+        onPressRow={onEntry && openEntry}
       />
-      <ShowMore list={isCut ? { ...page, hasNextPage: true, fetchNextPage: showWhole } : page} />
+      <ShowMore list={isCollapsed ? { ...page, hasNextPage: true, fetchNextPage: expand } : page} />
     </VStack>
   )
 }

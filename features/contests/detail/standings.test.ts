@@ -1,5 +1,5 @@
 import type { StandingsRow } from '@quorvex/api'
-import { standingsOf } from './standings'
+import { formatStandings } from './standings'
 
 test.each<[string, string, Partial<StandingsRow>, object]>([
   [
@@ -50,5 +50,5 @@ test.each<[string, string, Partial<StandingsRow>, object]>([
     my_row: { entry_id: 2, player_id: 7 },
     score_label,
   }
-  expect(standingsOf(page, 'FOR_MONEY', () => ({ name: 'Ann' })).rows).toMatchObject([expected])
+  expect(formatStandings(page, 'FOR_MONEY', () => ({ name: 'Ann' })).rows).toMatchObject([expected])
 })

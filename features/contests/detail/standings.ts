@@ -1,5 +1,5 @@
 import type { MarketType, StandingsPage, StandingsRow } from '@quorvex/api'
-import { counted, money } from '@quorvex/exchange/engagements'
+import { formatCount, money } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
 import type { EntryHeader } from '../play/playProps'
 
@@ -13,7 +13,7 @@ export type Standings = {
 }
 
 /** Formats the standings for the leaderboard component. */
-export function standingsOf(
+export function formatStandings(
   page: StandingsPage,
   marketType: MarketType | undefined,
   identity: (playerId: StandingsRow['player_id']) => Identity,
@@ -31,8 +31,8 @@ export function standingsOf(
       name,
       avatarUrl,
       score: String(row.score ?? 0),
-      ...secondary(row, scoreLabel, marketType),
-      meta: meta(row, scoreLabel, marketType),
+      ...secondaryFigure(row, scoreLabel, marketType),
+      meta: describePending(row, scoreLabel, marketType),
       isMe,
     }
   }
@@ -50,7 +50,7 @@ function secondaryLabel(rows: StandingsRow[], scoreLabel: string): string {
   return scoreLabel === 'Wins' ? 'W-L-D' : 'Won'
 }
 
-function secondary(
+function secondaryFigure(
   { entry_detail = {}, winnings = 0 }: StandingsRow,
   scoreLabel: string,
   marketType: MarketType | undefined,
@@ -72,21 +72,21 @@ function secondary(
 }
 
 /** Describes what is still pending in an entry: picks to make, picks to settle or open stakes. */
-function meta(
+function describePending(
   { entry_detail = {} }: StandingsRow,
   scoreLabel: string,
   marketType: MarketType | undefined,
 ): string | undefined {
   const { picks_remaining = 0, pending = 0, open_stake = 0, open_potential = 0 } = entry_detail
   if (scoreLabel === 'Wins') {
-    if (picks_remaining > 0) return `${counted(picks_remaining, 'pick')} left`
+    if (picks_remaining > 0) return `${formatCount(picks_remaining, 'pick')} left`
     return pending > 0 ? `${pending} still to settle` : undefined
   }
   if (scoreLabel !== 'Net' || open_stake <= 0) return undefined
   return `${money(open_stake, marketType)} at stake · ${money(open_potential, marketType)} to win`
 }
 
-export function entryHeader(entry: LeaderboardEntry, standings: Standings): EntryHeader {
+export function toEntryHeader(entry: LeaderboardEntry, standings: Standings): EntryHeader {
   return {
     name: entry.name,
     place: entry.place ?? undefined,

@@ -1,4 +1,4 @@
-import { usePageFooter, useSlipBarRoom } from '@quorvex/exchange/slip'
+import { usePageFooter, useSlipBarSpace } from '@quorvex/exchange/slip'
 import { useTheme } from '@quorvex/ui'
 import { useFocusEffect } from 'expo-router'
 import { type ReactNode, useState } from 'react'
@@ -10,7 +10,7 @@ import { View } from 'react-native'
  */
 export function PageFooter({ children }: { children: ReactNode }) {
   const { colors } = useTheme().theme
-  const slipBar = useSlipBarRoom()
+  const slipBar = useSlipBarSpace()
   const [height, setHeight] = useState(0)
   useFocusEffect(() => {
     usePageFooter.setState({ height })

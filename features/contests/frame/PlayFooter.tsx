@@ -23,7 +23,7 @@ type SetFooter = (footer: PlayFooter | undefined) => void
 const FooterContext = createContext<PlayFooter | undefined>(undefined)
 const SetFooterContext = createContext<SetFooter>(() => undefined)
 
-export function useShownFooter() {
+export function useCurrentFooter() {
   return useContext(FooterContext)
 }
 
@@ -48,10 +48,10 @@ export function PlayFooterProvider({ children }: { children: ReactNode }) {
   )
 }
 
-const LEAST_SUM = 72
+const MIN_TEXT_WIDTH = 72
 
 export function PlayFooterBar() {
-  const footer = useShownFooter()
+  const footer = useCurrentFooter()
   const { fontScale } = useWindowDimensions()
   if (!footer) return null
   const { label, caption, primary, secondary } = footer
@@ -60,7 +60,7 @@ export function PlayFooterBar() {
       <ContentContainer width="wide">
         {/* On a narrow screen, the buttons wrap to a second line before they squeeze the text. */}
         <HStack gap="sm" paddingY="sm" style={{ flexWrap: 'wrap' }}>
-          <VStack gap="none" style={{ flex: 1, minWidth: LEAST_SUM * fontScale }}>
+          <VStack gap="none" style={{ flex: 1, minWidth: MIN_TEXT_WIDTH * fontScale }}>
             <Text variant="bodyMedium" numberOfLines={1}>
               {label}
             </Text>

@@ -29,7 +29,7 @@ const PlayScrollContext = createContext<PlayScroll>({
 const SCROLLED_AWAY_PX = 100
 
 /** The longest that an animated scroll takes, including the second that a slow phone may need to start it. */
-const LONGEST_SCROLL_MS = 1_500
+const MAX_SCROLL_MS = 1_500
 
 export function usePlayScroll() {
   return useContext(PlayScrollContext)
@@ -44,7 +44,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const listeners = useRef(new Set<() => void>())
   /** When `centerOn` was last called. */
   const startedAt = useRef(Number.NEGATIVE_INFINITY)
-  const isScrolling = () => performance.now() - startedAt.current < LONGEST_SCROLL_MS
+  const isScrolling = () => performance.now() - startedAt.current < MAX_SCROLL_MS
   // One stable object, so that components reading the context don't re-render with the page.
   const [scroll] = useState<PlayScroll>(() => ({
     page,

@@ -14,8 +14,8 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 
-const LONGEST_TITLE = 120
-const LONGEST_DESCRIPTION = 500
+const MAX_TITLE_LENGTH = 120
+const MAX_DESCRIPTION_LENGTH = 500
 
 type Details = { title: string; description: string; image: EngagementRecord['image'] }
 
@@ -25,20 +25,20 @@ type Details = { title: string; description: string; image: EngagementRecord['im
  */
 type Edits = Partial<Details>
 
-const NOTHING: Edits = {}
+const NO_EDITS: Edits = {}
 
 /** Lets the organiser edit the title, description and picture that players see. */
 export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
-  const [edits, change] = useState(NOTHING)
+  const [edits, setEdits] = useState(NO_EDITS)
   const upload = useUpload()
   const update = useUpdateEngagement()
   const saved = detailsOf(engagement)
   const shown = { ...saved, ...edits }
-  const changes = differing(edits, saved, contentOf)
+  const changes = changedFields(edits, saved, comparedValue)
   const isChanged = Object.keys(changes).length > 0
   // A field that has its saved value again no longer counts as edited.
-  const edit = (edited: Edits) => change(now => differing({ ...now, ...edited }, saved))
+  const edit = (edited: Edits) => setEdits(now => changedFields({ ...now, ...edited }, saved))
   return (
     <Card title="Details" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -60,14 +60,14 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           label="Title"
           value={shown.title}
           onChangeText={title => edit({ title })}
-          maxLength={LONGEST_TITLE}
+          maxLength={MAX_TITLE_LENGTH}
           error={update.error ? errorMessage(update.error) : undefined}
         />
         <Field
           label="Description"
           value={shown.description}
           onChangeText={description => edit({ description })}
-          maxLength={LONGEST_DESCRIPTION}
+          maxLength={MAX_DESCRIPTION_LENGTH}
           placeholder="What is this contest, and who is it for?"
           multiline
         />
@@ -79,10 +79,10 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           loading={update.isPending}
           onPress={() =>
             update.mutate(
-              { engagement_key, ...toSend(changes) },
+              { engagement_key, ...toRequest(changes) },
               // Keep edits made while this request was in flight, such as a picture
               // that has finished uploading.
-              { onTaken: () => change(now => differing(now, edits)) },
+              { onSuccessAnywhere: () => setEdits(now => changedFields(now, edits)) },
             )
           }
         />
@@ -92,8 +92,8 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
             variant="ghost"
             disabled={update.isPending}
             onPress={() => {
-              upload.forget()
-              change(NOTHING)
+              upload.cancel()
+              setEdits(NO_EDITS)
             }}
           />
         )}
@@ -106,19 +106,19 @@ function detailsOf({ title, description, image }: EngagementRecord): Details {
   return { title: title ?? '', description: description ?? '', image }
 }
 
-function differing(edits: Edits, saved: Edits, read = (detail: unknown) => detail): Edits {
+function changedFields(edits: Edits, saved: Edits, read = (detail: unknown) => detail): Edits {
   const isEdit = ([name, edit]: [string, unknown]) =>
     read(edit) !== read(saved[name as keyof Details])
   return Object.fromEntries(Object.entries(edits).filter(isEdit))
 }
 
 /** Returns what decides whether a field has changed: the trimmed text, or the picture's URL. */
-function contentOf(detail: unknown): unknown {
+function comparedValue(detail: unknown): unknown {
   return typeof detail === 'string' ? detail.trim() : Object(detail).url
 }
 
 /** Builds the request's fields. Null clears a field. */
-function toSend(changes: Edits): EngagementChanges {
+function toRequest(changes: Edits): EngagementChanges {
   const sent = Object.entries(changes).map(([name, detail]) => [
     name,
     (typeof detail === 'string' ? detail.trim() : detail) || null,

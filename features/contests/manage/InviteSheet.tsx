@@ -6,12 +6,12 @@ import { Failure } from '../Failure'
 type InviteSheetProps = {
   engagementKey: string
   /** Whether the contest still accepts players. */
-  isOffered: boolean
+  acceptsPlayers: boolean
   visible: boolean
   onClose: () => void
 }
 
-export function InviteSheet({ engagementKey, isOffered, visible, onClose }: InviteSheetProps) {
+export function InviteSheet({ engagementKey, acceptsPlayers, visible, onClose }: InviteSheetProps) {
   const invite = useInviteToEngagement()
   const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
@@ -28,7 +28,7 @@ export function InviteSheet({ engagementKey, isOffered, visible, onClose }: Invi
       },
       {
         onSuccess: onClose,
-        onTaken: () => {
+        onSuccessAnywhere: () => {
           setPlayers('')
           setMessage('')
         },
@@ -37,7 +37,7 @@ export function InviteSheet({ engagementKey, isOffered, visible, onClose }: Invi
   return (
     <Sheet
       visible={visible}
-      over={!isOffered && !invite.isPending && 'This contest takes no more players.'}
+      closedReason={!acceptsPlayers && !invite.isPending && 'This contest takes no more players.'}
       onClose={onClose}
       title="Invite players"
       footer={

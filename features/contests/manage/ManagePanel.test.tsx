@@ -1,6 +1,6 @@
 import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { ContestPage, press } from '../testing'
+import { ContestPageWrapper, press } from '../testing'
 import { ManagePanel } from './ManagePanel'
 
 const mockSent = jest.fn()
@@ -39,7 +39,7 @@ const panel = (...contest: Parameters<typeof contestOf>) => (
 )
 
 test('players are invited by their ids', async () => {
-  render(panel('competition', {}), { wrapper: ContestPage })
+  render(panel('competition', {}), { wrapper: ContestPageWrapper })
   await press('Invite players')
   await press('Send invitations')
   fireEvent.changeText(screen.getByLabelText('Player IDs'), ' 21,, 23 ')
@@ -49,7 +49,7 @@ test('players are invited by their ids', async () => {
 })
 
 test('saving sends only the edited fields, and all others follow changes made elsewhere', async () => {
-  const { rerender } = render(panel('competition', {}), { wrapper: ContestPage })
+  const { rerender } = render(panel('competition', {}), { wrapper: ContestPageWrapper })
   const type = (field: string, text: string) =>
     fireEvent.changeText(screen.getByLabelText(field), text)
   type('Description', 'Bring')
@@ -83,7 +83,7 @@ test('a picture that was discarded during its upload does not count as an edit a
     }
   }
   Object.assign(global, { XMLHttpRequest: ImageHost })
-  render(panel('competition', {}), { wrapper: ContestPage })
+  render(panel('competition', {}), { wrapper: ContestPageWrapper })
   fireEvent.changeText(screen.getByLabelText('Title'), 'Theirs')
   await press('Add an image')
   await press('Discard')
@@ -94,7 +94,7 @@ test('a picture that was discarded during its upload does not count as an edit a
 test('organiser tools ask for a confirmation only if a press could end the contest for everybody', async () => {
   const auction = (auction_status: string, current_bid?: number) =>
     panel('calcutta', { auction_status, items: [{ calcutta_auction_item_id: 1, current_bid }] })
-  const { rerender } = render(auction('scheduled'), { wrapper: ContestPage })
+  const { rerender } = render(auction('scheduled'), { wrapper: ContestPageWrapper })
   await press('Start auction')
   rerender(auction('in_progress', 5))
   await press('Close auction')
@@ -122,7 +122,7 @@ test('organiser tools ask for a confirmation only if a press could end the conte
 test('closing a sealed auction needs a confirmation until somebody else has bid', async () => {
   const sealed = (bid_counts: Record<string, number>) =>
     panel('squares', { bid_counts, my_bids: [{ squares_bid_v2_id: 4, square_v2_id: 1 }] })
-  const { rerender } = render(sealed({ 1: 1, 2: 1 }), { wrapper: ContestPage })
+  const { rerender } = render(sealed({ 1: 1, 2: 1 }), { wrapper: ContestPageWrapper })
   await press('squares-close-auction')
   expect(mockSent.mock.calls).toEqual([['close', '8']])
   rerender(sealed({ 1: 1, 2: 0 }))
@@ -132,7 +132,9 @@ test('closing a sealed auction needs a confirmation until somebody else has bid'
 })
 
 test('the organiser still sees the payouts after the contest has been graded', async () => {
-  const { rerender } = render(panel('poll', {}, { status: 'locked' }), { wrapper: ContestPage })
+  const { rerender } = render(panel('poll', {}, { status: 'locked' }), {
+    wrapper: ContestPageWrapper,
+  })
   await press('grade-contest')
   expect(await screen.findByText('Pot $40.00 · paid $40.00 · settled')).toBeOnTheScreen()
   rerender(panel('poll', {}, { status: 'settled' }))

@@ -3,10 +3,10 @@ import { useActivateEngagement } from '@quorvex/exchange/engagements'
 import { Button, Card, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Failure } from '../Failure'
+import { availableTools } from './availableTools'
 import { ContestDetailsCard } from './ContestDetailsCard'
 import { InviteSheet } from './InviteSheet'
-import { offeredTools } from './offered'
-import { Auction, BoardClosing, Grading } from './tools'
+import { AuctionCard, CloseBoardCard, GradingCard } from './toolCards'
 
 /** The tools that only the contest's organiser sees. */
 export function ManagePanel({ contest }: { contest: EngagementDetail }) {
@@ -14,17 +14,17 @@ export function ManagePanel({ contest }: { contest: EngagementDetail }) {
   return (
     <VStack gap="lg">
       <ContestDetailsCard key={engagement.engagement_key} engagement={engagement} />
-      <Organizer contest={contest} />
-      <Auction contest={contest} />
-      <BoardClosing contest={contest} />
-      <Grading contest={contest} />
+      <OrganizerCard contest={contest} />
+      <AuctionCard contest={contest} />
+      <CloseBoardCard contest={contest} />
+      <GradingCard contest={contest} />
     </VStack>
   )
 }
 
-function Organizer({ contest }: { contest: EngagementDetail }) {
+function OrganizerCard({ contest }: { contest: EngagementDetail }) {
   const { engagement_key, invite_code } = contest.engagement
-  const offered = offeredTools(contest)
+  const offered = availableTools(contest)
   const activate = useActivateEngagement()
   const [isInviting, setIsInviting] = useState(false)
   if (!invite_code && !offered.invite && !offered.activate) return null
@@ -60,7 +60,7 @@ function Organizer({ contest }: { contest: EngagementDetail }) {
       <Failure error={activate.error} variant="caption" />
       <InviteSheet
         engagementKey={engagement_key}
-        isOffered={offered.invite}
+        acceptsPlayers={offered.invite}
         visible={isInviting}
         onClose={() => setIsInviting(false)}
       />

@@ -3,15 +3,15 @@ import { Button, type ButtonProps } from '@quorvex/ui'
 
 type ToolButtonProps = Omit<ButtonProps, 'onPress'> & {
   /** A confirmation to ask for first, if a press could end the contest for everybody. */
-  question?: Omit<ConfirmOptions, 'destructive'> | false
+  confirmation?: Omit<ConfirmOptions, 'destructive'> | false
   onPress: () => void
 }
 
 /** A button for an organiser's tool. Its confirmation dialog closes when the button unmounts. */
-export function ToolButton({ question, onPress, ...button }: ToolButtonProps) {
+export function ToolButton({ confirmation, onPress, ...button }: ToolButtonProps) {
   const confirm = useConfirm()
   const press = async () => {
-    if (!question || (await confirm({ ...question, destructive: true }))) onPress()
+    if (!confirmation || (await confirm({ ...confirmation, destructive: true }))) onPress()
   }
   return (
     <Button

@@ -5,17 +5,29 @@ import {
   useMyEngagements,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { RestingList, SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { PauseWhenCovered, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { Button, Kept, LongGrid, PageHeader, SegmentedControl, spacing, VStack } from '@quorvex/ui'
+import {
+  Button,
+  KeepState,
+  LongGrid,
+  PageHeader,
+  SegmentedControl,
+  spacing,
+  VStack,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { openContest } from '../openContest'
+import { goToContest } from '../contestLinks'
 import { EngagementCard } from './EngagementCard'
+import {
+  type EmptyListText,
+  EngagementListSkeleton,
+  EngagementListStatus,
+} from './EngagementListStatus'
 import { InviteCodeEntry } from './InviteCodeEntry'
 import { InvitesList } from './InvitesList'
-import { type EmptyWords, EngagementListSkeleton, NoEngagements } from './NoEngagements'
 
 type Segment = 'mine' | 'history' | 'discover' | 'invites'
 
@@ -62,7 +74,7 @@ function Contests() {
   const paddingBottom = useScrollBottomPadding()
   const create = () => router.push(authenticated ? '/contests/create' : '/(auth)/sign-in')
 
-  const empty: Record<Exclude<Segment, 'invites'>, EmptyWords> = {
+  const empty: Record<Exclude<Segment, 'invites'>, EmptyListText> = {
     mine: {
       title: "You're not in any contests yet",
       description: 'Join one from Discover, or create your own and invite friends.',
@@ -122,25 +134,25 @@ function Contests() {
           </VStack>
         }
       />
-      <Kept isShown={segment === 'discover'}>
-        <InviteCodeEntry onFound={openContest} />
-      </Kept>
+      <KeepState isShown={segment === 'discover'}>
+        <InviteCodeEntry onFound={goToContest} />
+      </KeepState>
     </VStack>
   )
   return (
-    <RestingList>
+    <PauseWhenCovered>
       <LongGrid
         rows={isAtRest && segment !== 'invites' ? (lists[segment].data ?? []) : []}
         keyOf={({ engagement_key }) => engagement_key}
-        renderRow={engagement => <EngagementCard engagement={engagement} onAction={openContest} />}
+        renderRow={engagement => <EngagementCard engagement={engagement} onAction={goToContest} />}
         header={header}
         placeholder={
           !isAtRest ? (
             <EngagementListSkeleton count={segment === 'invites' ? 2 : undefined} />
           ) : segment === 'invites' ? (
-            <InvitesList invites={invites} onOpen={openContest} />
+            <InvitesList invites={invites} onOpen={goToContest} />
           ) : (
-            <NoEngagements list={lists[segment]} empty={empty[segment]} />
+            <EngagementListStatus list={lists[segment]} empty={empty[segment]} />
           )
         }
         width="wide"
@@ -148,6 +160,6 @@ function Contests() {
         onRefresh={onRefresh}
         paddingBottom={paddingBottom}
       />
-    </RestingList>
+    </PauseWhenCovered>
   )
 }

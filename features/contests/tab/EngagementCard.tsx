@@ -2,8 +2,8 @@ import type { EngagementRecord } from '@quorvex/api'
 import {
   competitionLabel,
   engagementSubtitle,
+  formatScore,
   primaryActionLabel,
-  scoreText,
   statusLabel,
   statusTone,
   typeIdentity,
@@ -25,7 +25,7 @@ import {
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
-import { contestPage } from '../openContest'
+import { contestPage } from '../contestLinks'
 
 type EngagementCardProps = {
   engagement: EngagementRecord
@@ -110,7 +110,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       )}
       {entry && (
         <LabelledValue label={entry.score_label ?? 'Score'}>
-          <Text variant="num">{`${scoreText(entry.score)}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
+          <Text variant="num">{`${formatScore(entry.score)}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
         </LabelledValue>
       )}
     </HStack>

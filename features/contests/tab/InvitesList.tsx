@@ -1,11 +1,11 @@
-import { type EngagementInvite, type EngagementRecord, inOneLine } from '@quorvex/api'
+import { type EngagementInvite, type EngagementRecord, toSingleLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
-import { kindOf } from '../play/kinds'
-import { EngagementListSkeleton, type ListRead, ListUnavailable } from './NoEngagements'
+import { contestKindOf } from '../play/kinds'
+import { EngagementListSkeleton, type ListQuery, ListUnavailable } from './EngagementListStatus'
 
 type InvitesListProps = {
-  invites: ListRead<EngagementInvite>
+  invites: ListQuery<EngagementInvite>
   onOpen: (engagement: EngagementRecord) => void
 }
 
@@ -28,7 +28,7 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
         <Invite
           key={invite.engagement_invite_id}
           invite={invite}
-          isAnswering={respond.isPending}
+          isResponding={respond.isPending}
           onRespond={action =>
             respond.mutate({
               id: invite.engagement_invite_id,
@@ -46,12 +46,12 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
 type InviteProps = {
   invite: EngagementInvite
   /** Whether the response to this or any other invitation is being sent. */
-  isAnswering: boolean
+  isResponding: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
 }
 
-function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
+function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
   return (
@@ -63,14 +63,14 @@ function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
       <Text variant="h3" numberOfLines={2}>
         {engagement?.title ?? 'Contest invitation'}
       </Text>
-      {message && <Text color="textSecondary">{`“${inOneLine(message)}”`}</Text>}
+      {message && <Text color="textSecondary">{`“${toSingleLine(message)}”`}</Text>}
       <HStack gap="sm">
         {/* Accepting may join and pay, so it isn't offered for contests that this version can't show. */}
-        {kindOf(type) && !(engagement && isFull(engagement)) && (
+        {contestKindOf(type) && !(engagement && isFull(engagement)) && (
           <Button
             title="Accept"
             size="sm"
-            loading={isAnswering}
+            loading={isResponding}
             onPress={() => onRespond('accept')}
             testID={`invite-accept-${engagement_invite_id}`}
           />

@@ -42,9 +42,9 @@ export function GuideIndex() {
             and you can sell a position back before the game ends.
           </Text>
           <Card padding="none">
-            {TOPICS.map(({ id, title }, place) => (
+            {TOPICS.map(({ id, title }, index) => (
               <Fragment key={id}>
-                {place > 0 && <Divider />}
+                {index > 0 && <Divider />}
                 <ListRow
                   title={title}
                   chevron

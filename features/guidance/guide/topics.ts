@@ -1,4 +1,4 @@
-import { HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
+import { MAX_PRICE_CENTS, MIN_PRICE_CENTS } from '@quorvex/exchange/money'
 import type { GuidanceItem } from '../items'
 
 const topic = (id: string, priority: number, title: string, paragraphs: string[]) =>
@@ -7,7 +7,7 @@ const topic = (id: string, priority: number, title: string, paragraphs: string[]
 /** The topics of the guide, the most important first. */
 export const TOPICS: GuidanceItem[] = [
   topic('prices', 100, 'Prices and contracts', [
-    `Every outcome has a price between ${LOWEST_CENTS}¢ and ${HIGHEST_CENTS}¢. Read it as a chance: 62¢ means that players think it is about 62% likely.`,
+    `Every outcome has a price between ${MIN_PRICE_CENTS}¢ and ${MAX_PRICE_CENTS}¢. Read it as a chance: 62¢ means that players think it is about 62% likely.`,
     'A contract pays $1.00 if the outcome happens and nothing if it does not. Buy it at 62¢ and a win earns you 38¢, a loss costs you the 62¢.',
     'The two sides of a market add up to about a dollar, because somebody else is always on the other side. That is another player, never a house.',
   ]),

@@ -10,7 +10,7 @@ export function ImpliedBar({ a, b }: { a: BoardCell; b: BoardCell }) {
   const { colors } = useTheme().theme
   if (a.price <= 0 || b.price <= 0) return null
 
-  const { left, spread, right } = impliedShares(a.price, b.price)
+  const { left, spread, right } = splitDollar(a.price, b.price)
   const tone = spread >= WIDE_SPREAD ? 'negative' : 'warning'
   const cents = ({ title, price }: BoardCell) => `${title} ${Math.round(price * 100)} cents`
   return (
@@ -37,7 +37,7 @@ function Segment({ share, color }: { share: number; color: string }) {
  * Splits a dollar into three parts, in cents. Each side gets what the price of the other side leaves of the
  * dollar, and the rest is the spread.
  */
-export function impliedShares(a: number, b: number) {
+export function splitDollar(a: number, b: number) {
   const spread = Math.max(0, Math.round((a + b) * 100 - 100))
   const left = Math.max(0, Math.round(100 - b * 100))
   return { left, spread, right: Math.max(0, 100 - left - spread) }

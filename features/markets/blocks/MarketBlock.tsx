@@ -1,16 +1,16 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { useGameHoldings } from '@quorvex/exchange/holdings'
-import { wholeDollars } from '@quorvex/exchange/money'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { formatWholeDollars } from '@quorvex/exchange/money'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable, View } from 'react-native'
 import { HoldingFooter } from '../holding/HoldingFooter'
-import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
-import { heldOn } from './heldOn'
 import { ImpliedBar } from './ImpliedBar'
+import { formatMarketLine, hasDifferentLines, titleWithoutLine } from './marketLine'
 import { OutcomeButton } from './OutcomeButton'
+import { sumHoldings } from './sumHoldings'
 
 type MarketBlockProps = {
   /** The name of the market. */
@@ -34,27 +34,27 @@ export function MarketBlock({
   href,
 }: MarketBlockProps) {
   const [first, second] = outcomes
-  const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
+  const { contestId } = parseOutcomeKey(first?.orderContextHash ?? '')
   const { byHash } = useGameHoldings(contestId)
   if (!first) return null
 
-  const showLines = hasOwnLines(outcomes)
+  const showLines = hasDifferentLines(outcomes)
   const competitors = outcomes.map(({ orderContextHash }) => {
-    const { sideId } = readOutcomeKey(orderContextHash)
+    const { sideId } = parseOutcomeKey(orderContextHash)
     return participants.find(({ id }) => String(id) === sideId)
   })
   // "Yes" and "no" on the same competitor would get the same name. Show the outcomes' own titles then.
-  const isTold = new Set(competitors).size === outcomes.length
+  const haveDistinctNames = new Set(competitors).size === outcomes.length
   return (
     <Card padding="md" gap="md">
       <BlockHeader description={description} outcomes={outcomes} closed={closed} href={href} />
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm }}>
-        {outcomes.map((outcome, place) => (
+        {outcomes.map((outcome, index) => (
           <OutcomeButton
             key={outcome.orderContextHash}
             outcome={outcome}
-            name={(isTold && competitors[place]?.name) || titleWithoutLine(outcome)}
-            competitor={competitors[place]}
+            name={(haveDistinctNames && competitors[index]?.name) || titleWithoutLine(outcome)}
+            competitor={competitors[index]}
             line={showLines ? outcome.label : undefined}
             closed={closed}
             holding={byHash[outcome.orderContextHash]}
@@ -64,7 +64,7 @@ export function MarketBlock({
       </View>
       {second && outcomes.length === 2 && <ImpliedBar a={first} b={second} />}
       <HoldingFooter
-        holding={heldOn(outcomes, byHash)}
+        holding={sumHoldings(outcomes, byHash)}
         eventId={contestId}
         label={`Your position · ${description}`}
       />
@@ -76,7 +76,7 @@ type BlockHeaderProps = Pick<MarketBlockProps, 'description' | 'outcomes' | 'clo
 
 function BlockHeader({ description, outcomes, closed, href }: BlockHeaderProps) {
   const depth = outcomes.reduce((sum, { available }) => sum + available, 0)
-  const line = lineText(outcomes)
+  const line = formatMarketLine(outcomes)
   const title = (
     <VStack gap="none" flex={1}>
       <Text variant="h3" role="heading" aria-level={3}>
@@ -89,7 +89,7 @@ function BlockHeader({ description, outcomes, closed, href }: BlockHeaderProps) 
         )}
       </Text>
       <Text variant="caption" color="textSecondary">
-        {depth > 0 ? `${wholeDollars(depth)} available` : closed ? 'Closed' : 'No prices yet'}
+        {depth > 0 ? `${formatWholeDollars(depth)} available` : closed ? 'Closed' : 'No prices yet'}
       </Text>
     </VStack>
   )

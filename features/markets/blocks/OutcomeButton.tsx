@@ -1,9 +1,9 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useSlip } from '@quorvex/exchange/slip'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
@@ -19,11 +19,11 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
+import { offerLabel } from '../cards/prices/offerLabel'
 import { priceColor } from '../cards/prices/priceColor'
-import { spokenOffer } from '../cards/prices/spokenOffer'
 import { isSelected } from '../cards/prices/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
-import { outcomeLook } from './outcomeLook'
+import { outcomeStyle } from './outcomeStyle'
 
 type OutcomeButtonProps = {
   outcome: BoardCell
@@ -52,12 +52,12 @@ export function OutcomeButton({
   const { pricePreference } = usePlayerSettings()
   const selected = useSlip(({ selections }) => isSelected(outcome, selections))
   const { price, available, liquid, orderContextHash } = outcome
-  const isCompetitor = ['team', 'athlete'].includes(readOutcomeKey(orderContextHash).sideType)
+  const isCompetitor = ['team', 'athlete'].includes(parseOutcomeKey(orderContextHash).sideType)
 
   return (
     <Pressable
       role="button"
-      aria-label={spokenOffer(outcome, holding)}
+      aria-label={offerLabel(outcome, holding)}
       {...selectedState(selected)}
       onPress={onPress}
       style={{
@@ -68,7 +68,7 @@ export function OutcomeButton({
         gap: spacing.xs,
         padding: spacing.md,
         borderRadius: radius.md,
-        ...outcomeLook(theme, outcome, selected),
+        ...outcomeStyle(theme, outcome, selected),
       }}
     >
       {(competitor?.image || isCompetitor) && (
@@ -105,7 +105,7 @@ export function OutcomeButton({
       </Text>
       <Text variant="caption" color="textSecondary" align="center">
         {available > 0
-          ? `${wholeDollars(available)} available`
+          ? `${formatWholeDollars(available)} available`
           : closed
             ? 'Market closed'
             : 'No depth — set a price'}

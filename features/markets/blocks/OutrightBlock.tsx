@@ -21,7 +21,7 @@ type OutrightBlockProps = {
   hrefFor?: (sideId: string) => Href
 }
 
-const SHOWN = 12
+const MAX_COLLAPSED_ROWS = 12
 
 /** Lists everybody who may win a tournament. The rows keep their order while prices change. */
 export function OutrightBlock({
@@ -35,7 +35,7 @@ export function OutrightBlock({
   const [isExpanded, setIsExpanded] = useState(false)
   const rows = new Map(outrightRows(outcomes, participants).map(row => [row.sideId, row]))
   const order = useStableOrder([...rows.keys()])
-  const shown = isExpanded ? order : order.slice(0, SHOWN)
+  const shown = isExpanded ? order : order.slice(0, MAX_COLLAPSED_ROWS)
   const selectCell = (cell: BoardCell) => {
     if (!closed) onSelect(cell, description)
   }
@@ -50,7 +50,7 @@ export function OutrightBlock({
           return row && <Row key={sideId} {...row} href={hrefFor?.(sideId)} onSelect={selectCell} />
         })}
       </View>
-      {order.length > SHOWN && (
+      {order.length > MAX_COLLAPSED_ROWS && (
         <Button
           size="sm"
           variant="secondary"

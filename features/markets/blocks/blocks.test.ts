@@ -1,8 +1,8 @@
 import type { BoardCell } from '@quorvex/exchange/games'
-import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
-import { heldOn } from './heldOn'
-import { impliedShares } from './ImpliedBar'
+import { splitDollar } from './ImpliedBar'
+import { formatMarketLine, hasDifferentLines, titleWithoutLine } from './marketLine'
 import { outrightRows } from './outrightRows'
+import { sumHoldings } from './sumHoldings'
 
 const NOTHING = { positions: 0, position: 0, invested: 0, toWin: 0, openOrders: 0, working: 0 }
 
@@ -28,8 +28,8 @@ test.each([
   ['no lines', [undefined, undefined], undefined, false],
 ])('the header of a market with %s (%j) shows the line %s', (_market, lines, text, own) => {
   const outcomes = lines.map(line => cell({ line }))
-  expect(lineText(outcomes)).toBe(text)
-  expect(hasOwnLines(outcomes)).toBe(own)
+  expect(formatMarketLine(outcomes)).toBe(text)
+  expect(hasDifferentLines(outcomes)).toBe(own)
 })
 
 test.each([
@@ -55,7 +55,7 @@ test('the position shown on a market excludes other lines and other athletes', (
     [key(8, 'over', 219.5)]: held(40),
   }
   const holdingOf = (athlete: number) =>
-    heldOn(
+    sumHoldings(
       ['over', 'under'].map(side => cell({ orderContextHash: key(athlete, side, 219.5) })),
       byHash,
     )
@@ -68,7 +68,7 @@ test.each([
   [0.51, 0.5, [50, 1, 49]],
   [0.48, 0.5, [50, 0, 50]],
 ])('prices of %s and %s split a dollar into %j cents', (a, b, [left, spread, right]) => {
-  expect(impliedShares(a, b)).toEqual({ left, spread, right })
+  expect(splitDollar(a, b)).toEqual({ left, spread, right })
 })
 
 test('participants of a tournament are sorted by the money offered on them, then by their price', () => {

@@ -1,6 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 
 /** A participant of a tournament, with the outcomes "yes" and "no". */
 export type OutrightRow = {
@@ -18,7 +18,7 @@ export function outrightRows(
 ): OutrightRow[] {
   const rows = new Map<string, OutrightRow>()
   for (const outcome of outcomes) {
-    const { sideId } = readOutcomeKey(outcome.orderContextHash)
+    const { sideId } = parseOutcomeKey(outcome.orderContextHash)
     const participant = participants.find(({ id }) => String(id) === sideId)
     const { name = outcome.title, image } = participant ?? {}
     const row = rows.get(sideId) ?? { sideId, name, image }

@@ -1,4 +1,4 @@
-import { Text, useWholeWords } from '@quorvex/ui'
+import { Text, useFittingFont } from '@quorvex/ui'
 
 type CompetitorNameProps = {
   children: string
@@ -8,13 +8,13 @@ type CompetitorNameProps = {
 
 /** A competitor's name, next to their prices. It takes at most two lines, and no word breaks in two. */
 export function CompetitorName({ children, opponent = '' }: CompetitorNameProps) {
-  const { onLayout, letters } = useWholeWords(`${children} ${opponent}`, 'bodyMedium')
+  const { onLayout, fontStyle } = useFittingFont(`${children} ${opponent}`, 'bodyMedium')
   return (
     <Text
       variant="bodyMedium"
       numberOfLines={2}
       onLayout={onLayout}
-      style={[{ alignSelf: 'stretch', lineHeight: 19 }, letters]}
+      style={[{ alignSelf: 'stretch', lineHeight: 19 }, fontStyle]}
     >
       {children}
     </Text>

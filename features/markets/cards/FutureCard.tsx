@@ -1,15 +1,15 @@
 import type { BoardContest } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, formatDate, HStack, Text, VStack } from '@quorvex/ui'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
-import { futureField, futureMarket } from './futureField'
+import { favouriteRows, mainMarket } from './futureRows'
 import { ColumnLabels } from './prices/PriceRow'
 import { useSelectCell } from './selection'
 
-const SHOWN = 3
+const MAX_ROWS = 3
 
 /** A tournament with the favourites to win it. */
 export function FutureCard({ contest }: { contest: BoardContest }) {
@@ -18,7 +18,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
   const definitions = useMarketDefsMap()
   const selectCell = useSelectCell()
   const getDef = (marketId: string) => definitions.get(marketId)
-  const market = futureMarket(contest, getDef)
+  const market = mainMarket(contest, getDef)
 
   const marketDescription = market?.description || 'Winner'
   const onSelect = (cell: BoardCell) =>
@@ -45,7 +45,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
         )}
       </VStack>
       <ColumnLabels labels={['YES', 'NO']} />
-      {futureField(contest, market, getDef, SHOWN).map(({ participant, yes, no }) => (
+      {favouriteRows(contest, market, getDef, MAX_ROWS).map(({ participant, yes, no }) => (
         <CompetitorRow
           key={participant.id}
           competitor={participant}
@@ -55,11 +55,11 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
       ))}
       <HStack justify="space-between" gap="sm">
         <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
-          {restOf(participants.length, markets.length - 1)}
+          {describeHidden(participants.length, markets.length - 1)}
         </Text>
         {liquidity > 0 && (
           <Text variant="caption" color="textSecondary" style={{ flexShrink: 0 }}>
-            {wholeDollars(liquidity)} available
+            {formatWholeDollars(liquidity)} available
           </Text>
         )}
       </HStack>
@@ -68,8 +68,8 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
 }
 
 /** Describes what the card leaves out: "+2 more in the field · +1 more market". */
-export function restOf(participants: number, otherMarkets: number): string {
-  const hidden = participants - SHOWN
+export function describeHidden(participants: number, otherMarkets: number): string {
+  const hidden = participants - MAX_ROWS
   const field = hidden > 0 ? `+${hidden} more in the field` : `${participants} in the field`
   if (otherMarkets < 1) return field
   return `${field} · +${otherMarkets} more ${otherMarkets === 1 ? 'market' : 'markets'}`

@@ -4,7 +4,7 @@ import type { GameHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { type ReactNode, useDeferredValue } from 'react'
-import { CardBoard, useGameView, usePricesKnown } from './cardBoard'
+import { BoardScopeContext, useGameView, usePriceStatus } from './boardPrices'
 import { GameTeams } from './GameTeams'
 import { useFollowedTraders } from './networkSummary'
 import { GameLines } from './prices/GameLines'
@@ -15,42 +15,42 @@ type GamePricesProps = {
   status: ScheduleStatus
   holdings: GameHoldings['byHash']
   /** Whether the card is on the screen. If not, its prices are updated less often. */
-  isSeen: boolean
+  isVisible: boolean
 }
 
 /** The part of a game's card that changes with its prices. */
-export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps) {
+export function GamePrices({ event, status, holdings, isVisible }: GamePricesProps) {
   const { experience } = useTheme()
   // Deferred, so that a price update never delays a tap or scrolling.
-  const prices = useDeferredValue(useGameView(event.event_id, isSeen))
+  const prices = useDeferredValue(useGameView(event.event_id, isVisible))
   // A game that is over can't be traded, and is soon missing from the board of prices.
   const game = status.closed ? undefined : prices
-  const known = useDeferredValue(usePricesKnown())
-  const areAwaited = known === 'awaited' && !status.closed
+  const priceStatus = useDeferredValue(usePriceStatus())
+  const arePricesLoading = priceStatus === 'awaited' && !status.closed
   const teams = { event, status }
 
   // The league's board doesn't include this game. Render it again with a board of its own.
-  if (known === 'part' && !prices && !status.closed) {
+  if (priceStatus === 'part' && !prices && !status.closed) {
     return (
       <OwnBoard eventId={event.event_id}>
-        <GamePrices {...teams} holdings={holdings} isSeen={isSeen} />
+        <GamePrices {...teams} holdings={holdings} isVisible={isVisible} />
       </OwnBoard>
     )
   }
   if (experience === 'simple') {
-    if (!game?.moneyline && !areAwaited) return <GameTeams {...teams} />
+    if (!game?.moneyline && !arePricesLoading) return <GameTeams {...teams} />
     return <SimpleOutcomes {...teams} game={game} holdings={holdings} />
   }
   return (
     <>
-      {areAwaited || game?.spread || game?.moneyline || game?.total ? (
-        <GameLines {...teams} game={areAwaited ? undefined : game} holdings={holdings} />
+      {arePricesLoading || game?.spread || game?.moneyline || game?.total ? (
+        <GameLines {...teams} game={arePricesLoading ? undefined : game} holdings={holdings} />
       ) : (
         <GameTeams {...teams} />
       )}
       <Activity
         eventId={event.event_id}
-        liquidity={areAwaited ? undefined : (game?.liquidity ?? 0)}
+        liquidity={arePricesLoading ? undefined : (game?.liquidity ?? 0)}
       />
     </>
   )
@@ -60,7 +60,7 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
 function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
   const board: BoardScope = { contest_id: String(eventId), contest_type: 'team' }
   useMarketBoard(board)
-  return <CardBoard value={board}>{children}</CardBoard>
+  return <BoardScopeContext value={board}>{children}</BoardScopeContext>
 }
 
 type ActivityProps = {
@@ -75,12 +75,12 @@ type ActivityProps = {
  */
 function Activity({ eventId, liquidity }: ActivityProps) {
   const followed = useFollowedTraders(`team:${eventId}`)
-  const isDeep = liquidity === undefined || liquidity >= 1
-  if (!isDeep && followed === 0) return null
+  const hasLiquidity = liquidity === undefined || liquidity >= 1
+  if (!hasLiquidity && followed === 0) return null
   return (
     <HStack gap="sm" justify="space-between" style={{ flexWrap: 'wrap', rowGap: 0 }}>
       {liquidity === undefined && <Skeleton.Text variant="caption" width="45%" />}
-      {liquidity !== undefined && isDeep && (
+      {liquidity !== undefined && hasLiquidity && (
         <Text variant="caption" color="textSecondary">
           {formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })} available to
           trade

@@ -1,8 +1,8 @@
 import type { SportsEvent } from '@quorvex/api'
 import { useGameHoldings } from '@quorvex/exchange/holdings'
 import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
-import { startText, useNow } from '@quorvex/frame/dates'
-import { useIsSeen } from '@quorvex/platform/useIsSeen'
+import { formatStartTime, useNow } from '@quorvex/frame/dates'
+import { useIsInViewport } from '@quorvex/platform/useIsInViewport'
 import { Badge, Card, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import type { View } from 'react-native'
@@ -13,15 +13,15 @@ import { GamePrices } from './GamePrices'
 /** The card of a game on the board: its teams, score and prices. */
 export function GameRow({ event }: { event: SportsEvent }) {
   const now = useNow(event.scheduled_datetime)
-  const status = scheduleStatus(event, start => startText(start, now), now)
+  const status = scheduleStatus(event, start => formatStartTime(start, now), now)
   const { total, byHash } = useGameHoldings(event.event_id)
   const eventId = String(event.event_id)
   const card = useRef<View>(null)
-  const isSeen = useIsSeen(card)
+  const isVisible = useIsInViewport(card)
   return (
     <Card ref={card} padding="md" gap="sm">
       <GameHeader eventId={eventId} status={status} />
-      <GamePrices event={event} status={status} holdings={byHash} isSeen={isSeen} />
+      <GamePrices event={event} status={status} holdings={byHash} isVisible={isVisible} />
       <HoldingFooter holding={total} eventId={eventId} />
     </Card>
   )

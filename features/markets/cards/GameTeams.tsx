@@ -2,13 +2,13 @@ import type { SportsEvent } from '@quorvex/api'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { Badge, HStack, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import { usePricesKnown } from './cardBoard'
+import { usePriceStatus } from './boardPrices'
 import { TeamName, teamsOf } from './TeamName'
 
 /** The teams of a game that has no prices. */
 export function GameTeams({ event, status }: { event: SportsEvent; status: ScheduleStatus }) {
-  const isWithoutMarkets = usePricesKnown() === 'all'
-  const isAhead = !status.showScore && !status.closed
+  const hasNoMarkets = usePriceStatus() === 'all'
+  const isUpcoming = !status.showScore && !status.closed
   return (
     <VStack gap="sm">
       {teamsOf(event, status).map(({ score, ...team }) => (
@@ -19,7 +19,7 @@ export function GameTeams({ event, status }: { event: SportsEvent; status: Sched
           {score !== undefined && <Text variant="num">{score}</Text>}
         </HStack>
       ))}
-      {isWithoutMarkets && isAhead && <Badge label="Markets soon" />}
+      {hasNoMarkets && isUpcoming && <Badge label="Markets soon" />}
     </VStack>
   )
 }

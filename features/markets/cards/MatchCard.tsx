@@ -1,6 +1,6 @@
 import type { BoardContest } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes } from '@quorvex/exchange/games'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, DateText, Text } from '@quorvex/ui'
 import { CardHeader } from './CardHeader'
@@ -28,17 +28,17 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
         <Badge label="Match" />
         {scheduled_datetime && <DateText value={scheduled_datetime} numberOfLines={1} />}
       </CardHeader>
-      {['away', 'home'].map((side, place) => (
+      {['away', 'home'].map((side, index) => (
         <CompetitorRow
           key={side}
-          competitor={participants[place]}
+          competitor={participants[index]}
           cells={[cells.find(cell => cell.side === side)]}
           onSelect={onSelect}
         />
       ))}
       {liquidity > 0 && (
         <Text variant="caption" color="textSecondary">
-          {wholeDollars(liquidity)} available to trade
+          {formatWholeDollars(liquidity)} available to trade
         </Text>
       )}
     </Card>

@@ -68,8 +68,8 @@ type TeamMetaProps = { rank: number | undefined; subtitle: string | undefined }
 
 /** The rank of a ranked team, and how many games it has won and lost this season. */
 export function TeamMeta({ rank = 0, subtitle = '' }: TeamMetaProps) {
-  const season = subtitle.trim()
-  if (rank < 1 && !season) return null
+  const record = subtitle.trim()
+  if (rank < 1 && !record) return null
   return (
     <HStack gap="xs">
       {rank >= 1 && (
@@ -77,9 +77,9 @@ export function TeamMeta({ rank = 0, subtitle = '' }: TeamMetaProps) {
           #{rank}
         </Text>
       )}
-      {season !== '' && (
+      {record !== '' && (
         <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ fontSize: 11 }}>
-          {season}
+          {record}
         </Text>
       )}
     </HStack>

@@ -1,10 +1,10 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { asSearched } from '@quorvex/exchange/schedule'
+import { normalizeForSearch } from '@quorvex/exchange/schedule'
 import { useSlip } from '@quorvex/exchange/slip'
 import { ContestsOnGame } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
-import { Beside, SearchField, ShellSlot } from '@quorvex/frame'
+import { ErrorBoundary, SearchField, ShellSlot } from '@quorvex/frame'
 import {
   EmptyState,
   Grid,
@@ -40,21 +40,21 @@ type GamePageProps = Pick<
 
 const SIDE_WIDTH = 320
 /** In a narrower main column, the markets would be too cramped. */
-const LEAST_MAIN_WIDTH = 520
+const MIN_MAIN_WIDTH = 520
 
-const BESIDE: Record<'page' | 'main' | 'side', ViewStyle> = {
+const TWO_COLUMNS: Record<'page' | 'main' | 'side', ViewStyle> = {
   page: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.xl },
   main: { flex: 1 },
   side: { width: SIDE_WIDTH },
 }
-const BELOW: typeof BESIDE = { page: { gap: spacing.xl }, main: {}, side: {} }
+const ONE_COLUMN: typeof TWO_COLUMNS = { page: { gap: spacing.xl }, main: {}, side: {} }
 
 export function GamePage({ contest, contests, contestType, event, status, getDef }: GamePageProps) {
   const { isDesktop } = useBreakpoint()
-  const hasSideColumn = useSideColumn()
+  const hasSideColumn = useHasSideColumn()
   const { closed } = status
   const [search, setSearch] = useState('')
-  const query = asSearched(search.trim())
+  const query = normalizeForSearch(search.trim())
   const sections = visibleSections(contest, query, getDef)
   const matches = matchesIn(
     contests.filter(other => other !== contest),
@@ -71,24 +71,24 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
 
   const contestId = String(contest.contest_id)
   const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` } as const
-  const alsoOnGame = (
-    <Beside>
+  const relatedContests = (
+    <ErrorBoundary>
       <ContestsOnGame gameType={contestType} gameId={contestId} />
-    </Beside>
+    </ErrorBoundary>
   )
-  const beside = hasSideColumn ? BESIDE : BELOW
+  const styles = hasSideColumn ? TWO_COLUMNS : ONE_COLUMN
   return (
-    <View style={beside.page}>
+    <View style={styles.page}>
       <Stack.Screen options={{ title: contestTitle }} />
-      <VStack gap="lg" style={beside.main}>
-        <Beside>
+      <VStack gap="lg" style={styles.main}>
+        <ErrorBoundary>
           <NetworkStrip {...anchor} />
           <ThreadPreview
             {...anchor}
             title="Discussion"
             placeholder="What do you make of this one?"
           />
-        </Beside>
+        </ErrorBoundary>
         <ShellSlot shell="desktop">
           <MarketsLink />
         </ShellSlot>
@@ -117,22 +117,22 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
             onClear={() => setSearch('')}
           />
         )}
-        {!isDesktop && alsoOnGame}
+        {!isDesktop && relatedContests}
       </VStack>
-      {isDesktop && <View style={beside.side}>{alsoOnGame}</View>}
+      {isDesktop && <View style={styles.side}>{relatedContests}</View>}
     </View>
   )
 }
 
 /** Whether there is space for a side column. An open order ticket reduces the width of the page. */
-function useSideColumn(): boolean {
+function useHasSideColumn(): boolean {
   const { isDesktopFull, width, gutter } = useBreakpoint()
   // Deferred, so that a tap on a price opens the ticket before the page changes its layout.
   const hasTicket = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
   if (!isDesktopFull || !hasTicket) return true
   const left = width - layout.sidebar - layout.slipPanel
-  const room = Math.min(layout.contentWide, left) - 2 * gutter
-  return room - SIDE_WIDTH - spacing.xl >= LEAST_MAIN_WIDTH
+  const availableWidth = Math.min(layout.contentWide, left) - 2 * gutter
+  return availableWidth - SIDE_WIDTH - spacing.xl >= MIN_MAIN_WIDTH
 }
 
 function Matches({ matches }: { matches: BoardContest[] }) {

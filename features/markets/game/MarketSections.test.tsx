@@ -4,9 +4,9 @@ import { render } from '@testing-library/react-native'
 import { MarketSections } from './MarketSections'
 import type { VisibleSection } from './visibleSections'
 
-const mockDraw = jest.fn()
+const mockRender = jest.fn()
 jest.mock('../blocks/MarketBlock', () => ({
-  MarketBlock: ({ description }: { description: string }) => mockDraw(description),
+  MarketBlock: ({ description }: { description: string }) => mockRender(description),
 }))
 jest.mock('../blocks/OutrightBlock', () => ({ OutrightBlock: () => null }))
 jest.mock('./athletes/PlayerMarketBlock', () => ({ PlayerMarketBlock: () => null }))
@@ -43,8 +43,8 @@ test('a push re-renders only the market whose price has changed', () => {
     />
   )
   const screen = render(page(0.4), { wrapper: ThemeProvider })
-  mockDraw.mockClear()
+  mockRender.mockClear()
 
   screen.rerender(page(0.41))
-  expect(mockDraw.mock.calls).toEqual([['Winner']])
+  expect(mockRender.mock.calls).toEqual([['Winner']])
 })

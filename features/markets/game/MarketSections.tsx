@@ -47,11 +47,11 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
 
 /** A push replaces the objects of all markets. Comparing their contents makes only the changed ones re-render. */
 const Entry = memo(
-  DrawnEntry,
+  EntryContent,
   (before, after) => replaceEqualDeep<typeof after>(before, after) === before,
 )
 
-function DrawnEntry({
+function EntryContent({
   entry,
   contest,
   participants,

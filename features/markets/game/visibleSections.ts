@@ -9,7 +9,7 @@ import {
   marketSections,
   type PlayerPropRow,
 } from '@quorvex/exchange/games'
-import { asSearched } from '@quorvex/exchange/schedule'
+import { normalizeForSearch } from '@quorvex/exchange/schedule'
 
 /** A market as the game page shows it. */
 export type MarketEntry = { marketId: string; label: string } & MarketContent
@@ -35,7 +35,13 @@ export function visibleSections(
         const label = marketLabel(market, definition)
         const names = [label, market.description, definition?.stat_label, definition?.stat]
         // If the search matches the market's own name, show all of its outcomes.
-        const content = contentOf(contest, market, key, getDef, finds(query, names) ? '' : query)
+        const content = contentOf(
+          contest,
+          market,
+          key,
+          getDef,
+          matchesQuery(query, names) ? '' : query,
+        )
         return content ? { marketId, label, ...content } : []
       }),
     }))
@@ -51,13 +57,15 @@ function contentOf(
 ): MarketContent | undefined {
   if (section === 'player' && !isOutright(contest, market)) {
     const rows = boardPlayerProps(contest, market, getDef)
-    const found = rows.filter(({ name, position }) => finds(query, [name, position]))
-    return found.length > 0 ? { kind: 'players', rows: found } : undefined
+    const matching = rows.filter(({ name, position }) => matchesQuery(query, [name, position]))
+    return matching.length > 0 ? { kind: 'players', rows: matching } : undefined
   }
   const cells = boardMarketOutcomes(contest, market, getDef)
-  const found = cells.filter(({ title }) => finds(query, [title]))
-  if (found.length === 0) return undefined
-  return isOutright(contest, market) ? { kind: 'outright', cells: found } : { kind: 'plain', cells }
+  const matching = cells.filter(({ title }) => matchesQuery(query, [title]))
+  if (matching.length === 0) return undefined
+  return isOutright(contest, market)
+    ? { kind: 'outright', cells: matching }
+    : { kind: 'plain', cells }
 }
 
 /** Whether the market offers "yes" and "no" on each participant of a tournament. */
@@ -70,13 +78,13 @@ export function matchesIn(contests: BoardContest[], query: string): BoardContest
   return contests
     .filter(({ contest_type }) => contest_type === 'match')
     .filter(({ title, participants = [] }) =>
-      finds(query, [title, ...participants.map(({ name }) => name)]),
+      matchesQuery(query, [title, ...participants.map(({ name }) => name)]),
     )
     .sort((one, other) => startOf(one) - startOf(other) || 0)
 }
 
-function finds(query: string, texts: (string | undefined)[]): boolean {
-  return query === '' || texts.some(text => asSearched(text).includes(query))
+function matchesQuery(query: string, texts: (string | undefined)[]): boolean {
+  return query === '' || texts.some(text => normalizeForSearch(text).includes(query))
 }
 
 function startOf({ scheduled_datetime = '' }: BoardContest): number {

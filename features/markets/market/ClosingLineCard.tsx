@@ -1,8 +1,8 @@
 import type { ClosingLine, OrderContextHash } from '@quorvex/api'
-import { LEAST_POSITION, usePortfolioEntry } from '@quorvex/exchange/books'
+import { MIN_POSITION, usePortfolioEntry } from '@quorvex/exchange/books'
 import { formatOdds, OddsText, useOddsFormat } from '@quorvex/exchange/odds'
 import { formatLine } from '@quorvex/exchange/outcomes'
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { Card, Divider, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { closingValue } from './closingValue'
 import { useClosingLine } from './queries'
@@ -26,7 +26,7 @@ export function ClosingLineCard({
   const { position = 0, position_price = 0 } = usePortfolioEntry(orderContextHash) ?? {}
 
   if (isLoadingError) {
-    return <ReadFailed message="Couldn't load the closing line." onRetry={refetch} />
+    return <LoadingErrorCard message="Couldn't load the closing line." onRetry={refetch} />
   }
   if (closing === undefined) return null
   return (
@@ -53,7 +53,7 @@ export function ClosingLineCard({
           This market never traded before the contest started, so it has no closing line.
         </Text>
       )}
-      {closing && position > LEAST_POSITION && (
+      {closing && position > MIN_POSITION && (
         <>
           <Divider />
           <ClosingValue paid={position_price} closed={closing.price} />

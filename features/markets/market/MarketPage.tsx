@@ -1,6 +1,6 @@
 import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, marketLabel } from '@quorvex/exchange/games'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
 import { Divider, Text, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
@@ -9,13 +9,13 @@ import { selectionOf } from '../cards/selection'
 import { ClosedBanner } from '../game/ClosedBanner'
 import type { useGame } from '../game/useGame'
 import { AthleteSwitcher } from './AthleteSwitcher'
+import { BackToGameCard } from './BackToGameCard'
 import { ClosingLineCard } from './ClosingLineCard'
-import { GameStrip } from './GameStrip'
 import { LineChips } from './LineChips'
 import { outcomesAt } from './marketView'
 import { OrderBook } from './OrderBook'
 import { PriceHistory } from './PriceHistory'
-import { type MarketFocus, useMarketChoice } from './useMarketChoice'
+import { type MarketFocus, useMarketSelection } from './useMarketSelection'
 
 type MarketPageProps = Pick<ReturnType<typeof useGame>, 'event' | 'status'> & {
   contest: BoardContest
@@ -32,7 +32,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
 
   const posted = markets.find(market => String(market.market_id) === String(market_id))
   const market = posted ?? { market_id }
-  const { subjects, subject, pickSubject, lines, line, pickLine } = useMarketChoice(
+  const { subjects, subject, pickSubject, lines, line, pickLine } = useMarketSelection(
     contest,
     market,
     definition,
@@ -52,7 +52,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   return (
     <VStack gap="lg">
       <Stack.Screen options={{ title: description }} />
-      <GameStrip contest={contest} event={event} status={status} />
+      <BackToGameCard contest={contest} event={event} status={status} />
       {closed && <ClosedBanner />}
       <VStack gap="xs">
         <Text variant="h1" role="heading" aria-level={1}>
@@ -61,8 +61,8 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
         {isOnAthletes && subject && <Text variant="h3">{subject.name}</Text>}
         {posted && (
           <Text variant="caption" color="textSecondary">
-            Volume {wholeDollars(posted.volume ?? 0)} · Liquidity{' '}
-            {wholeDollars(posted.liquidity ?? 0)}
+            Volume {formatWholeDollars(posted.volume ?? 0)} · Liquidity{' '}
+            {formatWholeDollars(posted.liquidity ?? 0)}
           </Text>
         )}
       </VStack>

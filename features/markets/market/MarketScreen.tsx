@@ -5,7 +5,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
 import { useGame } from '../game/useGame'
 import { MarketPage } from './MarketPage'
-import type { MarketFocus } from './useMarketChoice'
+import type { MarketFocus } from './useMarketSelection'
 
 type MarketParams = MarketFocus & {
   market_id: string

@@ -17,9 +17,11 @@ export function PriceChart({ trades, title, picked, onPick }: PriceChartProps) {
       plan={historyChart(trades)}
       colors={[colors.primary, colors.textTertiary]}
       height={132}
-      picked={picked && trades.indexOf(picked)}
+      selectedPoint={picked && trades.indexOf(picked)}
       // The chart draws a single trade as two points.
-      onPick={point => onPick(point === undefined ? undefined : (trades[point] ?? trades[0]))}
+      onSelectPoint={point =>
+        onPick(point === undefined ? undefined : (trades[point] ?? trades[0]))
+      }
     />
   )
 }

@@ -1,9 +1,9 @@
 import type { OrderContextHash, TradeHistory } from '@quorvex/api'
-import { wholeDollars } from '@quorvex/exchange/money'
-import { ReadFailed } from '@quorvex/frame'
+import { formatWholeDollars } from '@quorvex/exchange/money'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { Card, SectionHeader, Skeleton, spacing, Text, VStack } from '@quorvex/ui'
 import { usePriceHistory } from './queries'
-import { isTelling, TradedPrices } from './TradedPrices'
+import { showsTotals, TradedPrices } from './TradedPrices'
 
 type PriceHistoryProps = {
   orderContextHash?: OrderContextHash
@@ -29,7 +29,7 @@ export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHi
       {history.isLoading ? (
         <Skeleton.Box height={172} />
       ) : history.isLoadingError ? (
-        <ReadFailed message="Couldn't load the price history." onRetry={history.refetch} />
+        <LoadingErrorCard message="Couldn't load the price history." onRetry={history.refetch} />
       ) : first ? (
         <TradedPrices
           summary={summary}
@@ -53,5 +53,5 @@ function activityText(summary: NonNullable<TradeHistory['summary']>): string {
   const { trades = 0, volume = 0 } = summary
   if (trades === 0) return ''
   const count = `${trades} ${trades === 1 ? 'trade' : 'trades'}`
-  return isTelling(summary) ? `${count} · ${wholeDollars(volume)} traded` : count
+  return showsTotals(summary) ? `${count} · ${formatWholeDollars(volume)} traded` : count
 }

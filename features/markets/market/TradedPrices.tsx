@@ -1,7 +1,7 @@
 import type { TradeHistory } from '@quorvex/api'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
-import { localDate } from '@quorvex/frame/dates'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import { Card, FirstLine, HStack, radius, Text, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
@@ -27,10 +27,10 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
     <Card padding="md" gap="md">
       <HStack gap="lg" style={{ flexWrap: 'wrap', rowGap: 4 }}>
         <HStack gap="sm" style={{ maxWidth: '100%', flexWrap: 'wrap', rowGap: 0 }}>
-          <Side color={colors.primary} title={title} price={price} />
+          <LegendItem color={colors.primary} title={title} price={price} />
           <Change summary={summary} />
         </HStack>
-        <Side
+        <LegendItem
           color={colors.textTertiary}
           title={oppositeTitle}
           price={price === undefined ? undefined : 1 - price}
@@ -38,26 +38,26 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
       </HStack>
       <PriceChart trades={trades} title={title} picked={picked} onPick={setPicked} />
       {picked ? (
-        <PickedTrade trade={picked} showsAmount={isTelling(summary)} />
+        <PickedTrade trade={picked} showsAmount={showsTotals(summary)} />
       ) : (
-        <Captions texts={[localDate(trades[0].at, 'day'), '50¢ even', 'now']} />
+        <Captions texts={[formatLocalDate(trades[0].at, 'day'), '50¢ even', 'now']} />
       )}
     </Card>
   )
 }
 
 /** Whether enough was traded to show totals. Smaller ones say more about single players than about the market. */
-export function isTelling({ volume = 0 }: Summary): boolean {
+export function showsTotals({ volume = 0 }: Summary): boolean {
   return volume >= 100
 }
 
-type SideProps = {
+type LegendItemProps = {
   color: string
   title: string
   price: number | undefined
 }
 
-function Side({ color, title, price }: SideProps) {
+function LegendItem({ color, title, price }: LegendItemProps) {
   const format = useOddsFormat()
   return (
     <HStack gap="sm" align="flex-start" style={{ maxWidth: '100%' }}>
@@ -77,7 +77,7 @@ function Side({ color, title, price }: SideProps) {
 function Change({ summary }: { summary: Summary }) {
   const { change = 0, trades = 0 } = summary
   const cents = Math.round(change * 100)
-  if (!isTelling(summary) || cents === 0) return null
+  if (!showsTotals(summary) || cents === 0) return null
   return (
     <Text variant="caption" color={cents > 0 ? 'positive' : 'negative'}>
       {cents > 0 && '+'}
@@ -91,9 +91,11 @@ type PickedTradeProps = { trade: TradePoint; showsAmount: boolean }
 function PickedTrade({ trade, showsAmount }: PickedTradeProps) {
   const format = useOddsFormat()
   const { amt = 0, price } = trade
-  const what = showsAmount && amt > 0 ? `${wholeDollars(amt)} traded at` : 'Traded at'
+  const what = showsAmount && amt > 0 ? `${formatWholeDollars(amt)} traded at` : 'Traded at'
   return (
-    <Captions texts={[localDate(trade.at, 'dayTime'), `${what} ${formatOdds(price, format)}`]} />
+    <Captions
+      texts={[formatLocalDate(trade.at, 'dayTime'), `${what} ${formatOdds(price, format)}`]}
+    />
   )
 }
 

@@ -1,19 +1,19 @@
 /** Smaller differences are rounding errors, because the price paid may be an average. */
-const SAME = 0.0001
+const ROUNDING_ERROR = 0.0001
 
 /** Compares the price that the player paid with the last price before the start. */
 export function closingValue(paid: number, closed: number) {
   const value = closed - paid
   const cents = Math.round(Math.abs(value) * 100)
   const text = `${value >= 0 ? '+' : '−'}${cents}¢`
-  if (value > SAME) {
+  if (value > ROUNDING_ERROR) {
     return {
       text,
       color: 'positive',
       sentence: 'You traded ahead of the market — it closed better than your price.',
     } as const
   }
-  if (value < -SAME) {
+  if (value < -ROUNDING_ERROR) {
     return {
       text,
       color: 'negative',

@@ -4,7 +4,7 @@ import type { ChartPlan, ChartPoint } from '@quorvex/frame'
 export type TradePoint = NonNullable<TradeHistory['points']>[number]
 
 /** The smallest range of the price axis, so that tiny price changes don't look large. */
-const LEAST_RANGE = 0.06
+const MIN_RANGE = 0.06
 const HEADROOM = 1.15
 const EVEN = 0.5
 
@@ -19,11 +19,11 @@ export function historyChart(trades: [TradePoint, ...TradePoint[]]): ChartPlan {
   // the last price over the whole width then.
   if (Date.parse(last.at) < end) prices.push([end, last.price])
 
-  const farthest = Math.max(LEAST_RANGE, ...trades.map(({ price }) => Math.abs(price - EVEN)))
-  const range = HEADROOM * farthest
+  const maxDistance = Math.max(MIN_RANGE, ...trades.map(({ price }) => Math.abs(price - EVEN)))
+  const range = HEADROOM * maxDistance
   return {
-    across: [start, end],
-    up: [EVEN - range, EVEN + range],
+    xRange: [start, end],
+    yRange: [EVEN - range, EVEN + range],
     lines: [prices, prices.map(([at, price]) => [at, 1 - price])],
     isStepped: true,
     level: EVEN,

@@ -2,8 +2,8 @@ import type { BoardContest, BoardMarket, MarketDefinition, PriceLevel } from '@q
 import { act, renderHook } from '@testing-library/react-native'
 import { closingValue } from './closingValue'
 import { historyChart, type TradePoint } from './historyChart'
-import { outcomesAt, postedLines, subjectsOf } from './marketView'
-import { lineToShow, useMarketChoice } from './useMarketChoice'
+import { linesWithOffers, outcomesAt, subjectsOf } from './marketView'
+import { lineToShow, useMarketSelection } from './useMarketSelection'
 
 const level = (variable: number | undefined, price: number, available = 10): PriceLevel => ({
   variable,
@@ -57,7 +57,7 @@ describe('a spread', () => {
   }
 
   test('has one line for both sides, which is that of the trade side', () => {
-    expect(postedLines(market, spread, undefined)).toEqual([-4.5, -3.5])
+    expect(linesWithOffers(market, spread, undefined)).toEqual([-4.5, -3.5])
   })
 
   test('shows the best price at the selected line, and the total amount offered at that price', () => {
@@ -93,7 +93,7 @@ test('a market on athletes has separate lines and prices for each athlete, sorte
   expect(subjects.map(({ name }) => name)).toEqual(['Ada Pike', 'Bo Reed'])
 
   const [ada] = subjects
-  expect(postedLines(market, points, ada)).toEqual([6.5])
+  expect(linesWithOffers(market, points, ada)).toEqual([6.5])
   expect(outcomesAt(game, market, points, ada, 6.5)).toMatchObject([
     { label: 'O 6.5', price: 0.3, orderContextHash: 'team:42:4:over:athlete:21:6.5' },
     { label: 'U 6.5', price: 0, orderContextHash: 'team:42:4:under:athlete:21:6.5' },
@@ -120,7 +120,12 @@ test('a line remains after its last offer is taken, until another athlete is sel
   }
   const { result, rerender } = renderHook(
     (sides: BoardMarket['sides']) =>
-      useMarketChoice(game, { market_id: 4, supported_positions: ['C', 'G'], sides }, points, {}),
+      useMarketSelection(
+        game,
+        { market_id: 4, supported_positions: ['C', 'G'], sides },
+        points,
+        {},
+      ),
     { initialProps: [posted] },
   )
   expect(result.current.line).toBe(7.5)
@@ -135,9 +140,9 @@ test('the price chart is centred on 50¢ and has a margin beyond the farthest pr
     at: new Date(second * 1000).toISOString(),
     price,
   })
-  const { across, up, lines } = historyChart([trade(0, 0.5), trade(10, 0.9)])
-  expect(across).toEqual([0, 10_000])
-  expect(up.map(price => price.toFixed(2))).toEqual(['0.04', '0.96'])
+  const { xRange, yRange, lines } = historyChart([trade(0, 0.5), trade(10, 0.9)])
+  expect(xRange).toEqual([0, 10_000])
+  expect(yRange.map(price => price.toFixed(2))).toEqual(['0.04', '0.96'])
   expect(lines[1]?.map(([, price]) => price.toFixed(2))).toEqual(['0.50', '0.10'])
 
   // If all trades happened at the same moment, the last price extends over the whole width.
@@ -146,7 +151,7 @@ test('the price chart is centred on 50¢ and has a margin beyond the farthest pr
     const once = historyChart([trade(0, first), ...others.map(price => trade(0, price))])
     expect(once.lines[0]?.slice(-2)).toEqual([
       [0, 0.7],
-      [once.across[1], 0.7],
+      [once.xRange[1], 0.7],
     ])
   }
 })

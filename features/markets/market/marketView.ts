@@ -11,7 +11,7 @@ import {
   boardMarketOutcomes,
   competitorOf,
   eligibleAthletes,
-  opposite,
+  opposingLine,
   orderedSides,
 } from '@quorvex/exchange/games'
 import { isOutright } from '../game/visibleSections'
@@ -46,22 +46,26 @@ export function subjectsOf(
  * Returns the lines at which there are offers, lowest first. For a point spread, they are the lines of the
  * market's `trade_side`.
  */
-export function postedLines(
+export function linesWithOffers(
   market: BoardMarket,
   definition: MarketDefinition,
   subject: Subject | undefined,
 ): number[] {
   const lines = sidesOf(market, subject).flatMap(({ side, liquidities = [] }) =>
     liquidities.flatMap(({ variable }) =>
-      variable === undefined ? [] : tradeLine(definition, side, variable),
+      variable === undefined ? [] : toTradeSideLine(definition, side, variable),
     ),
   )
   return [...new Set(lines)].sort((one, other) => one - other)
 }
 
 /** Converts a side's line to that of the market's `trade_side`, or back. In a point spread, they are opposite. */
-export function tradeLine({ type, trade_side }: MarketDefinition, side: string, line: number) {
-  return opposite(line, type === 'Spread' && Boolean(trade_side) && side !== trade_side)
+export function toTradeSideLine(
+  { type, trade_side }: MarketDefinition,
+  side: string,
+  line: number,
+) {
+  return opposingLine(line, type === 'Spread' && Boolean(trade_side) && side !== trade_side)
 }
 
 /** Returns the outcomes at a line, each with the best price offered at exactly that line. */
@@ -75,7 +79,7 @@ export function outcomesAt(
   const options = definition.side_options ?? []
   const sides = options.map(option => {
     const posted = sidesOf(market, subject).find(({ side }) => side === option.side)
-    const sideLine = line === undefined ? undefined : tradeLine(definition, option.side, line)
+    const sideLine = line === undefined ? undefined : toTradeSideLine(definition, option.side, line)
     return {
       ...posted,
       side: option.side,
@@ -90,11 +94,11 @@ export function outcomesAt(
     contest,
     { ...market, is_spread_market: isSpread, sides },
     () => definition,
-    line === undefined || !first ? undefined : tradeLine(definition, first.side, line),
+    line === undefined || !first ? undefined : toTradeSideLine(definition, first.side, line),
   )
-  return cells.map((cell, place) =>
+  return cells.map((cell, index) =>
     // A title that equals the side is just the service's word, such as "yes". Prefer the option's label.
-    cell.title === cell.side ? { ...cell, title: options[place]?.label || cell.side } : cell,
+    cell.title === cell.side ? { ...cell, title: options[index]?.label || cell.side } : cell,
   )
 }
 
@@ -105,8 +109,8 @@ function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
 function sideIdOf({ participants = [] }: BoardContest, { side, id_source }: MarketSideOption) {
   // There is no athlete to trade in this market.
   if (id_source === 'athlete') return ''
-  const place = ['away', 'home'].indexOf(side)
-  return id_source === 'team' ? (participants[place]?.id ?? side) : side
+  const index = ['away', 'home'].indexOf(side)
+  return id_source === 'team' ? (participants[index]?.id ?? side) : side
 }
 
 function sidesOf({ sides = [] }: BoardMarket, subject: Subject | undefined): BoardSide[] {

@@ -4,13 +4,13 @@ import { useQuery } from '@tanstack/react-query'
 
 const DEFAULT_LIMIT = 200
 
-const MOST_TRADES = 500
+const MAX_TRADES = 500
 
 type HistoryOptions = { interval?: string; limit?: number }
 
 /** Returns the trades for the chart of the market page. */
 export function usePriceHistory(hash: OrderContextHash | undefined) {
-  return useTradeHistory(hash, { limit: MOST_TRADES })
+  return useTradeHistory(hash, { limit: MAX_TRADES })
 }
 
 /** Returns the prices at which an outcome has traded. */

@@ -3,7 +3,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
 import type { ComponentType } from 'react'
-import { CardBoard } from '../cards/cardBoard'
+import { BoardScopeContext } from '../cards/boardPrices'
 import { NetworkSummaryProvider } from '../cards/networkSummary'
 import { BoardHeader } from './BoardHeader'
 import { BoardList, type CardsProps } from './BoardList'
@@ -27,7 +27,7 @@ export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
   const { sections, anchorKeys, missing, isLoading, error, refetch } = leagueId ? league : popular
 
   return (
-    <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
+    <BoardScopeContext value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <NetworkSummaryProvider anchorKeys={anchorKeys}>
         <BoardList
           // Remount the list for another player. If it were emptied while covered and scrolled down, it would
@@ -45,14 +45,14 @@ export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
             <BoardPlaceholder
               isLoading={isLoading}
               error={error}
-              isWhole={missing.length === 0}
+              isComplete={missing.length === 0}
               onRetry={refetch}
             />
           }
           onRefresh={refetch}
         />
       </NetworkSummaryProvider>
-    </CardBoard>
+    </BoardScopeContext>
   )
 }
 
@@ -60,11 +60,11 @@ type BoardPlaceholderProps = {
   isLoading: boolean
   error: Error | null
   /** All parts of the board have loaded, so an empty list means that there is nothing to trade. */
-  isWhole: boolean
+  isComplete: boolean
   onRetry: () => Promise<unknown>
 }
 
-function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlaceholderProps) {
+function BoardPlaceholder({ isLoading, error, isComplete, onRetry }: BoardPlaceholderProps) {
   if (isLoading) return <BoardSkeleton />
   if (error) {
     return (
@@ -75,7 +75,7 @@ function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlacehold
       />
     )
   }
-  if (!isWhole) return null
+  if (!isComplete) return null
   return (
     <EmptyState
       icon="calendar"

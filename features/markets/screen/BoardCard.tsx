@@ -1,5 +1,5 @@
+import { useCardContest } from '../cards/boardPrices'
 import { CardRow } from '../cards/CardRow'
-import { useCardGame } from '../cards/cardBoard'
 import { FutureCard } from '../cards/FutureCard'
 import { GameRow } from '../cards/GameRow'
 import { MatchCard } from '../cards/MatchCard'
@@ -20,7 +20,7 @@ export function BoardCard({ item }: { item: BoardItem }) {
 const CARDS = { match: MatchCard, future: FutureCard, upcoming: CardRow }
 
 function GameCard({ kind, id }: { kind: keyof typeof CARDS; id: string }) {
-  const contest = useCardGame(kind === 'match' ? 'match' : 'tournament', id)
+  const contest = useCardContest(kind === 'match' ? 'match' : 'tournament', id)
   const Card = CARDS[kind]
   return contest && <Card contest={contest} />
 }

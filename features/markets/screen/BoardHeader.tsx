@@ -1,7 +1,7 @@
 import { DateStrip, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
-import { Beside } from '@quorvex/frame'
+import { ErrorBoundary } from '@quorvex/frame'
 import { dayKey } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
@@ -19,20 +19,20 @@ type BoardHeaderProps = {
 }
 
 /** Shorter lists don't need a search. */
-const SEARCH_FROM = 12
+const MIN_GAMES_FOR_SEARCH = 12
 
 /** Everything above the cards: the filters, help for new players, and the top futures. */
 export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
-  const [choices, setChoices] = useState(0)
+  const [choiceCount, setChoiceCount] = useState(0)
   /** Choosing the current league again also resets its date and search. */
   const chooseLeague = (next: string | undefined) => {
     setLeague(next === POPULAR_SCOPE ? undefined : next)
     schedule.setDate(dayKey(serviceTime()))
-    setChoices(choices + 1)
+    setChoiceCount(choiceCount + 1)
   }
   const showsGames = !leagueId || views.shown === 'games'
-  const isSearchable = showsGames && (schedule.all.length >= SEARCH_FROM || query !== '')
+  const isSearchable = showsGames && (schedule.all.length >= MIN_GAMES_FOR_SEARCH || query !== '')
   return (
     <VStack gap="lg">
       <PageHeader
@@ -57,7 +57,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
               />
             )}
             {isSearchable && (
-              <BoardSearch key={`${leagueId} ${choices}`} query={query} onSearch={setQuery} />
+              <BoardSearch key={`${leagueId} ${choiceCount}`} query={query} onSearch={setQuery} />
             )}
             {leagueId && views.shown === 'games' && (
               <>
@@ -77,12 +77,12 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
           </>
         }
       />
-      <Beside>
+      <ErrorBoundary>
         <WelcomeStrip />
         <Primer item={PRICES_ARE_CENTS} />
         <FirstSteps />
         {!leagueId && <TopFutures />}
-      </Beside>
+      </ErrorBoundary>
     </VStack>
   )
 }

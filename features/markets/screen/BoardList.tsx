@@ -2,12 +2,12 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ContentContainer, layout, useBreakpoint } from '@quorvex/ui'
 import { type ComponentType, type ReactElement, useState } from 'react'
 import { View, type ViewStyle } from 'react-native'
-import { type Entry, GAP } from './BoardEntry'
+import { type BoardEntry, CARD_GAP } from './BoardEntry'
 import type { BoardSection } from './boardSections'
 
 export type CardsProps = {
   header: ReactElement
-  entries: Entry[]
+  entries: BoardEntry[]
   columns: number
   contentStyle: ViewStyle
   /** Shown when there are no cards. */
@@ -26,8 +26,8 @@ type BoardListProps = Pick<CardsProps, 'header' | 'placeholder' | 'onRefresh'> &
   sections: BoardSection[]
 }
 
-const NARROWEST_CARD = 340
-const MOST_COLUMNS = 4
+const MIN_CARD_WIDTH = 340
+const MAX_COLUMNS = 4
 
 /** The board's cards, in as many columns as fit. */
 export function BoardList({ Cards, header, sections, placeholder, onRefresh }: BoardListProps) {
@@ -36,14 +36,17 @@ export function BoardList({ Cards, header, sections, placeholder, onRefresh }: B
   const [width, setWidth] = useState(
     Math.min(layout.contentBoard, windowWidth - (isDesktop ? layout.sidebar : 0)),
   )
-  const room = width - 2 * gutter + GAP
-  const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
-
-  const entries = sections.flatMap(({ title, items }, place): Entry[] =>
-    // Include the index in the id, because two tournaments may have the same title.
-    title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
+  const availableWidth = width - 2 * gutter + CARD_GAP
+  const columns = Math.max(
+    1,
+    Math.min(MAX_COLUMNS, Math.floor(availableWidth / (MIN_CARD_WIDTH + CARD_GAP))),
   )
-  const learnWidth = (measured: number) => {
+
+  const entries = sections.flatMap(({ title, items }, index): BoardEntry[] =>
+    // Include the index in the id, because two tournaments may have the same title.
+    title ? [{ kind: 'section', id: `${index} ${title}`, title }, ...items] : items,
+  )
+  const updateWidth = (measured: number) => {
     // While another page covers the list, its width is reported as 0.
     if (measured > 0) setWidth(measured)
   }
@@ -52,15 +55,17 @@ export function BoardList({ Cards, header, sections, placeholder, onRefresh }: B
     <ContentContainer width="board" bleed style={{ flex: 1 }}>
       <Cards
         header={
-          <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header}</View>
+          <View style={{ paddingHorizontal: CARD_GAP / 2, paddingBottom: CARD_GAP / 2 }}>
+            {header}
+          </View>
         }
         entries={entries}
         columns={columns}
-        contentStyle={{ paddingHorizontal: gutter - GAP / 2, paddingBottom }}
+        contentStyle={{ paddingHorizontal: gutter - CARD_GAP / 2, paddingBottom }}
         placeholder={placeholder}
         onRefresh={onRefresh}
         width={width}
-        onWidth={learnWidth}
+        onWidth={updateWidth}
       />
     </ContentContainer>
   )

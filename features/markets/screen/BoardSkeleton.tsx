@@ -1,5 +1,5 @@
 import { Card, Grid, Skeleton, VStack } from '@quorvex/ui'
-import { CompetitorOutline } from '../cards/CompetitorOutline'
+import { CompetitorSkeleton } from '../cards/CompetitorSkeleton'
 
 export function BoardSkeleton() {
   return (
@@ -9,8 +9,8 @@ export function BoardSkeleton() {
           <Skeleton.Outline>
             <VStack gap="md">
               <Skeleton.Text variant="caption" width="30%" />
-              <CompetitorOutline columns={3} />
-              <CompetitorOutline columns={3} />
+              <CompetitorSkeleton columns={3} />
+              <CompetitorSkeleton columns={3} />
             </VStack>
           </Skeleton.Outline>
         </Card>

@@ -1,4 +1,4 @@
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 
 type MissingPartsProps = {
   /** Queries that failed, while the rest of the board has loaded. */
@@ -9,7 +9,7 @@ type MissingPartsProps = {
 export function MissingParts({ parts }: MissingPartsProps) {
   if (parts.length === 0) return null
   return (
-    <ReadFailed
+    <LoadingErrorCard
       message={`Couldn't load the ${parts.map(({ what }) => what).join(' and ')}.`}
       onRetry={() => {
         for (const { refetch } of parts) void refetch()

@@ -14,12 +14,12 @@ import { useWindowDimensions, View } from 'react-native'
 import { TournamentCard } from '../tournaments/TournamentCard'
 import { isFutureTournament, useTournaments } from '../tournaments/tournaments'
 
-const SHOWN = 8
-const IN_SIGHT = 3
+const MAX_FUTURES = 8
+const VISIBLE_ON_PHONES = 3
 const CARD_WIDTH = 260
 const CARD_HEIGHT = 107
 /** The number of placeholders while the futures are loading, so that the games below don't move. */
-const AWAITED = 6
+const PLACEHOLDERS = 6
 
 /** Tournaments whose winner can be traded, from all leagues. */
 export function TopFutures() {
@@ -28,14 +28,17 @@ export function TopFutures() {
   const { data = [], isLoading } = useTournaments(leagues.map(({ league_id }) => league_id))
   const isFirstPage = useIsFirstPage()
   const { fontScale } = useWindowDimensions()
-  const futures = topFutures(data).slice(0, isFirstPage && isMobile ? IN_SIGHT : SHOWN)
-  const isAwaited = isPending || isLoading
-  if (futures.length === 0 && !isAwaited) return null
+  const futures = topFutures(data).slice(
+    0,
+    isFirstPage && isMobile ? VISIBLE_ON_PHONES : MAX_FUTURES,
+  )
+  const showsPlaceholders = isPending || isLoading
+  if (futures.length === 0 && !showsPlaceholders) return null
 
   const width = isMobile ? CARD_WIDTH : undefined
-  const cards = isAwaited
-    ? Array.from({ length: isMobile ? IN_SIGHT : AWAITED }, (_, place) => (
-        <Skeleton.Box key={place} width={width} height={CARD_HEIGHT * fontScale} />
+  const cards = showsPlaceholders
+    ? Array.from({ length: isMobile ? VISIBLE_ON_PHONES : PLACEHOLDERS }, (_, index) => (
+        <Skeleton.Box key={index} width={width} height={CARD_HEIGHT * fontScale} />
       ))
     : futures.map(tournament => (
         <View key={tournament.contest_id} style={{ width }}>
@@ -73,5 +76,5 @@ export function topFutures(tournaments: Tournament[]): Tournament[] {
         startOf(one) - startOf(other) ||
         0,
     )
-    .slice(0, SHOWN)
+    .slice(0, MAX_FUTURES)
 }

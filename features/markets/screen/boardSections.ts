@@ -30,7 +30,7 @@ export function popularItems(contests: BoardContest[], events: SportsEvent[]): B
 
 /** Groups a day's games into upcoming, live and finished ones. */
 export function gameSections(games: SportsEvent[], now: number): BoardSection[] {
-  return filled(
+  return withoutEmpty(
     SCHEDULE_GROUP_ORDER.map(group => ({
       title: SCHEDULE_GROUP_LABEL[group],
       items: games
@@ -57,7 +57,7 @@ export function tournamentSections(
       !isFuture(contest, getDef) &&
       !parents.includes(String(contest.contest_id)),
   )
-  return filled([
+  return withoutEmpty([
     ...parents.map(parent => ({
       title: matchesOf(parent)[0]?.parent?.title || 'Matches',
       items: matchesOf(parent).map(match => itemOf('match', match)),
@@ -101,6 +101,6 @@ function byStart(one: BoardContest, other: BoardContest): number {
   return startOf(one) - startOf(other) || 0
 }
 
-function filled(sections: BoardSection[]): BoardSection[] {
+function withoutEmpty(sections: BoardSection[]): BoardSection[] {
   return sections.filter(({ items }) => items.length > 0)
 }

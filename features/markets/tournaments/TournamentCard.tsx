@@ -1,5 +1,5 @@
 import type { Tournament } from '@quorvex/api'
-import { startText } from '@quorvex/frame/dates'
+import { formatStartTime } from '@quorvex/frame/dates'
 import { Badge, Card, formatDate, formatMoney, HStack, Text } from '@quorvex/ui'
 import { isFutureTournament } from './tournaments'
 
@@ -25,7 +25,7 @@ export function TournamentCard({ tournament }: { tournament: Tournament }) {
       </Text>
       <HStack justify="space-between">
         <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flexShrink: 1 }}>
-          {summaryOf(tournament)}
+          {describeTournament(tournament)}
         </Text>
         {liquidity >= 1 && (
           <Text variant="numSm" color="textSecondary">
@@ -49,7 +49,7 @@ function KindBadge({ tournament }: { tournament: Tournament }) {
 }
 
 /** Describes what can be traded, and when the next match starts. */
-export function summaryOf(tournament: Tournament): string {
+export function describeTournament(tournament: Tournament): string {
   const { futures_market_count = 0, match_count = 0, next_match_datetime } = tournament
   const futures =
     futures_market_count > 0
@@ -58,6 +58,6 @@ export function summaryOf(tournament: Tournament): string {
   const matches = match_count > 0 && `${match_count} ${match_count === 1 ? 'match' : 'matches'}`
   const parts = [futures, matches].filter(Boolean)
   if (parts.length === 0) parts.push('Nothing open to trade yet')
-  if (next_match_datetime) parts.push(`next ${startText(next_match_datetime)}`)
+  if (next_match_datetime) parts.push(`next ${formatStartTime(next_match_datetime)}`)
   return parts.join(' · ')
 }

@@ -1,5 +1,5 @@
 import type { Tournament } from '@quorvex/api'
-import { summaryOf } from './TournamentCard'
+import { describeTournament } from './TournamentCard'
 import { isFutureTournament } from './tournaments'
 
 beforeEach(() => jest.useFakeTimers({ now: new Date('2026-03-05T12:00:00') }))
@@ -30,6 +30,6 @@ test.each<[Partial<Tournament>, boolean, string]>([
   (details, isFuture, summary) => {
     const tournament = { contest_id: '1', ...details }
     expect(isFutureTournament(tournament)).toBe(isFuture)
-    expect(summaryOf(tournament)).toBe(summary)
+    expect(describeTournament(tournament)).toBe(summary)
   },
 )

@@ -1,5 +1,5 @@
 import { usePushPermission } from '@quorvex/frame/push'
-import { remember, useRemembered } from '@quorvex/platform/remembered'
+import { storeText, useStoredText } from '@quorvex/platform/storedText'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
@@ -33,8 +33,8 @@ type PushPrimerProps = {
 export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
   const { permission, ask } = usePushPermission()
   const [isClosed, setIsClosed] = useState(false)
-  const snoozedAt = useRemembered(SNOOZED_KEY)
-  const never = useRemembered(NEVER_KEY)
+  const snoozedAt = useStoredText(SNOOZED_KEY)
+  const never = useStoredText(NEVER_KEY)
   if (isClosed || permission !== 'undetermined') return null
   if (snoozedAt === undefined || never !== null || isSnoozing(snoozedAt)) return null
 
@@ -47,7 +47,7 @@ export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
     close()
   }
   const decline = (key: string, value: string) => {
-    remember(key, value)
+    storeText(key, value)
     close()
   }
   const { title, body } = MOMENTS[moment]

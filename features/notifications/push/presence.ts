@@ -9,25 +9,25 @@ function idOf(value: string | undefined): string | undefined {
   return /^[a-z]?(\d+)$/.exec(last)?.[1] ?? value
 }
 
-type Place = { at: RegExp; names: string; by: string }
+type PageSubject = { pattern: RegExp; subject: string; param: string }
 
-const PLACES: Place[] = [
-  { at: /\/portfolio\/order\//, names: 'order', by: 'id' },
-  { at: /\/portfolio\/parlay\//, names: 'parlay', by: 'id' },
-  { at: /\/markets\/market\//, names: 'market', by: 'market_id' },
-  { at: /\/markets\/[^/]+$/, names: 'contest:team', by: 'contest_id' },
-  { at: /\/groups\//, names: 'group', by: 'id' },
-  { at: /\/social\/order\//, names: 'post', by: 'id' },
-  { at: /\/player\//, names: 'player', by: 'id' },
+const PAGE_SUBJECTS: PageSubject[] = [
+  { pattern: /\/portfolio\/order\//, subject: 'order', param: 'id' },
+  { pattern: /\/portfolio\/parlay\//, subject: 'parlay', param: 'id' },
+  { pattern: /\/markets\/market\//, subject: 'market', param: 'market_id' },
+  { pattern: /\/markets\/[^/]+$/, subject: 'contest:team', param: 'contest_id' },
+  { pattern: /\/groups\//, subject: 'group', param: 'id' },
+  { pattern: /\/social\/order\//, subject: 'post', param: 'id' },
+  { pattern: /\/player\//, subject: 'player', param: 'id' },
 ]
 
 /** Returns the service's name for what a page is about, such as "order:88". Null if it has none. */
 export function subjectFor(path: string, params: Params): string | null {
   const engagement = path.includes('/contests/') && valueIn(params, 'engagement_key')
   if (engagement) return `engagement:${engagement}`
-  const place = PLACES.find(({ at }) => at.test(path))
-  const id = place && idOf(valueIn(params, place.by))
-  if (id) return `${place.names}:${id}`
+  const place = PAGE_SUBJECTS.find(({ pattern }) => pattern.test(path))
+  const id = place && idOf(valueIn(params, place.param))
+  if (id) return `${place.subject}:${id}`
   if (path.startsWith('/wallet')) return 'wallet'
   if (path.startsWith('/verify-identity')) return 'account.security'
   return null

@@ -3,7 +3,7 @@ import { push } from '@quorvex/platform/push'
 import { useEffect } from 'react'
 import { useUnreadQuery } from '../queries'
 
-const TRY_AGAIN_MS = 1_500
+const RETRY_DELAY_MS = 1_500
 
 /** Shows the number of unread notifications on the app's icon. */
 export function useAppBadgeSync() {
@@ -17,7 +17,7 @@ export function useAppBadgeSync() {
     let retry: ReturnType<typeof setTimeout>
     const set = () => push.setBadge(Math.max(0, count))
     set().catch(() => {
-      retry = setTimeout(() => set().catch(() => undefined), TRY_AGAIN_MS)
+      retry = setTimeout(() => set().catch(() => undefined), RETRY_DELAY_MS)
     })
     return () => clearTimeout(retry)
   }, [count, dataUpdatedAt])

@@ -1,4 +1,4 @@
-import { finishRelease, syncDevice } from '@quorvex/frame/push'
+import { finishUnregistration, syncDevice } from '@quorvex/frame/push'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useEffect, useRef } from 'react'
@@ -13,7 +13,7 @@ export function useDeviceRegistration() {
 
   const register = async () => {
     if (!ready || isRegistered.current) return
-    if (!authenticated) return finishRelease()
+    if (!authenticated) return finishUnregistration()
     // If it fails, it's tried again when the player returns to the app.
     const device = await syncDevice().catch(() => null)
     isRegistered.current = device !== null

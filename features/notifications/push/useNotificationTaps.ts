@@ -1,4 +1,4 @@
-import { markTold } from '@quorvex/frame/freshness'
+import { invalidateAfterPush } from '@quorvex/frame/freshness'
 import { push } from '@quorvex/platform/push'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
@@ -12,11 +12,11 @@ export function useNotificationTaps() {
     // Hide notifications that the app has already shown itself. On a device without push notifications
     // this fails, which does no harm.
     push
-      .whileOpen(({ notification_id: id }) => !id || !wasSeenOnSocket(String(id)))
+      .setForegroundFilter(({ notification_id: id }) => !id || !wasSeenOnSocket(String(id)))
       .catch(() => undefined)
     return push.onTap(({ notification_id, delivery_id, link }) => {
       if (!notification_id) return
-      markTold(queryClient, 'notification')
+      invalidateAfterPush(queryClient, 'notification')
       openNotification(
         { notification_id: String(notification_id), link: link as Opened['link'] },
         delivery_id ? String(delivery_id) : undefined,

@@ -18,7 +18,7 @@ export function usePresence() {
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   const subject = subjectFor(path, params) ?? 'app:foreground'
-  const place = JSON.stringify([path, params])
+  const pageKey = JSON.stringify([path, params])
   // biome-ignore lint/correctness/useExhaustiveDependencies: after a return to the app, the next page reports even the same subject
   useEffect(() => {
     if (!authenticated || !installId || subject === reported.current) return
@@ -27,7 +27,7 @@ export function usePresence() {
       void NotificationsV2Api.reportPresence(installId, subject)
     }, SETTLE_MS)
     return () => clearTimeout(pending.current)
-  }, [authenticated, installId, subject, place])
+  }, [authenticated, installId, subject, pageKey])
 
   useEffect(() => {
     if (!authenticated || !installId) return

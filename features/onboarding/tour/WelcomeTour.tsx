@@ -11,16 +11,16 @@ import {
 } from 'react-native'
 import { TOUR_PAGES } from './pages'
 
-const WIDEST_PAGE = 520
+const MAX_PAGE_WIDTH = 520
 
-const AT_REST_MS = 80
+const SCROLL_END_MS = 80
 
 type WelcomeTourProps = { visible: boolean; onClose: () => void }
 
 /** A few pages that explain the app to new players and offer the most important settings. */
 export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const window = useWindowDimensions()
-  const [width, setWidth] = useState(Math.min(window.width, WIDEST_PAGE))
+  const [width, setWidth] = useState(Math.min(window.width, MAX_PAGE_WIDTH))
   const [page, setPage] = useState(0)
   const [wasVisible, setWasVisible] = useState(visible)
   if (visible !== wasVisible) {
@@ -31,9 +31,9 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const isLast = page === TOUR_PAGES.length - 1
 
   /** The page to which a button is scrolling, until the scroll ends. */
-  const goal = useRef<number>(undefined)
+  const targetPage = useRef<number>(undefined)
   const goTo = (next: number) => {
-    goal.current = next
+    targetPage.current = next
     setPage(next)
     pager.current?.scrollTo({ x: next * width, animated: true })
   }
@@ -41,18 +41,18 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   useInnerPage(visible ? page : 0, goBack)
 
   /** Browsers have no event for the end of a swipe: it's over when no scroll event follows for a moment. */
-  const rest = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(rest.current), [])
-  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const scrollEndTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(scrollEndTimer.current), [])
+  const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { x } = nativeEvent.contentOffset
-    clearTimeout(rest.current)
-    rest.current = setTimeout(() => {
-      const target = goal.current
+    clearTimeout(scrollEndTimer.current)
+    scrollEndTimer.current = setTimeout(() => {
+      const target = targetPage.current
       if (target === undefined) setPage(Math.round(x / Math.max(1, width)))
-      else if (Math.abs(x - target * width) < 1) goal.current = undefined
+      else if (Math.abs(x - target * width) < 1) targetPage.current = undefined
       // Focus moving into the page can stop the scroll early or make it overshoot, so jump to the page.
       else pager.current?.scrollTo({ x: target * width, animated: false })
-    }, AT_REST_MS)
+    }, SCROLL_END_MS)
   }
 
   return (
@@ -64,7 +64,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
       scrollable={false}
       footer={
         <>
-          <Markers count={TOUR_PAGES.length} current={page} />
+          <PageDots count={TOUR_PAGES.length} current={page} />
           <HStack gap="md">
             <Button
               variant="secondary"
@@ -98,15 +98,15 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
         scrollEventThrottle={50}
         // The player scrolls by hand from now on, so the button's target no longer counts.
         onTouchStart={() => {
-          goal.current = undefined
+          targetPage.current = undefined
         }}
-        onScroll={follow}
+        onScroll={handleScroll}
       >
-        {TOUR_PAGES.map(({ key, Page }, place) => (
+        {TOUR_PAGES.map(({ key, Page }, index) => (
           // As tall as the pager: if the page were as tall as its content, it couldn't scroll.
-          <PagerPage key={key} isCurrent={place === page} style={{ width, height: '100%' }}>
+          <PagerPage key={key} isCurrent={index === page} style={{ width, height: '100%' }}>
             <ScrollView contentContainerStyle={{ padding: spacing.xl, gap: spacing.lg }}>
-              <Page onClose={onClose} onNext={() => goTo(place + 1)} />
+              <Page onClose={onClose} onNext={() => goTo(index + 1)} />
             </ScrollView>
           </PagerPage>
         ))}
@@ -115,18 +115,18 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   )
 }
 
-function Markers({ count, current }: { count: number; current: number }) {
+function PageDots({ count, current }: { count: number; current: number }) {
   const { colors } = useTheme().theme
   return (
     <HStack aria-hidden justify="center" style={{ gap: 6, paddingBottom: spacing.sm }}>
-      {Array.from({ length: count }, (_, place) => (
+      {Array.from({ length: count }, (_, index) => (
         <View
-          key={place}
+          key={index}
           style={{
-            width: place === current ? 18 : 6,
+            width: index === current ? 18 : 6,
             height: 6,
             borderRadius: 3,
-            backgroundColor: place === current ? colors.primary : colors.border,
+            backgroundColor: index === current ? colors.primary : colors.border,
           }}
         />
       ))}

@@ -67,7 +67,7 @@ function WelcomePage() {
   )
 }
 
-const LOOKS: { value: AppearancePreference; icon: IconName; label: string; hint?: string }[] = [
+const THEMES: { value: AppearancePreference; icon: IconName; label: string; hint?: string }[] = [
   { value: 'system', icon: 'settings', label: 'Match my device', hint: 'Follows your phone' },
   { value: 'light', icon: 'sun', label: 'Light' },
   { value: 'dark', icon: 'moon', label: 'Dark' },
@@ -78,7 +78,7 @@ function ThemePage() {
   return (
     <TourPage icon="moon" title="Pick your look">
       <Choices label="Appearance">
-        {LOOKS.map(({ value, ...look }) => (
+        {THEMES.map(({ value, ...look }) => (
           <TourChoice
             key={value}
             {...look}
@@ -193,14 +193,14 @@ const VISIBILITY = [
 
 function PrivacyPage() {
   const { value, options = [], save } = useSetting('share_orders')
-  const own = options.map(option => ({
+  const serviceOptions = options.map(option => ({
     value: option,
     label: option.charAt(0).toUpperCase() + option.slice(1),
   }))
   return (
     <TourPage icon="eye" title="Who sees your trades?" blurb="Change this any time.">
       <Choices label="Who sees your trades">
-        {(own.length > 0 ? own : VISIBILITY).map(option => (
+        {(serviceOptions.length > 0 ? serviceOptions : VISIBILITY).map(option => (
           <TourChoice
             key={option.value}
             label={option.label}
@@ -216,8 +216,8 @@ function PrivacyPage() {
 function BalancesPage() {
   return (
     <TourPage icon="wallet" title="Two kinds of money">
-      <Purse amount={<MoneyText amount={50} />} name="Cash" text="Yours. Withdraw any time." />
-      <Purse
+      <BalanceRow amount={<MoneyText amount={50} />} name="Cash" text="Yours. Withdraw any time." />
+      <BalanceRow
         amount={
           <Text variant="num" numeric>
             {formatMoney(2, { currency: 'P' })}
@@ -233,7 +233,7 @@ function BalancesPage() {
   )
 }
 
-function Purse({ amount, name, text }: { amount: ReactNode; name: string; text: string }) {
+function BalanceRow({ amount, name, text }: { amount: ReactNode; name: string; text: string }) {
   return (
     <HStack gap="md">
       <View style={{ minWidth: 80 }}>{amount}</View>

@@ -1,14 +1,14 @@
-import { useSlipIsOpen } from '@quorvex/exchange/slip'
+import { useIsSlipOpen } from '@quorvex/exchange/slip'
 import { useGuidanceState, useGuidanceWriter } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
 import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
-import { remember, useRemembered } from '@quorvex/platform/remembered'
+import { storeText, useStoredText } from '@quorvex/platform/storedText'
 import { useNativeOverlayCount } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 
-const seenBy = (playerId: string | undefined) => `welcome_tour_seen:${playerId}`
+const seenKey = (playerId: string | undefined) => `welcome_tour_seen:${playerId}`
 
 /**
  * Opens the tour once for each player, not once on each of their devices. It waits until one of the main tabs
@@ -17,14 +17,14 @@ const seenBy = (playerId: string | undefined) => `welcome_tour_seen:${playerId}`
 export function useWelcomeTour() {
   const { ready, authenticated, playerId } = useApi()
   const { data: me } = useMe()
-  const { data, isKnown } = useGuidanceState()
+  const { data, isLoaded } = useGuidanceState()
   const { recordEvidence } = useGuidanceWriter()
   const [section] = useSegments() as string[]
-  const seenHere = useRemembered(authenticated ? seenBy(playerId) : undefined)
+  const seenHere = useStoredText(authenticated ? seenKey(playerId) : undefined)
   const [openFor, setOpenFor] = useState<string>()
 
-  const isTrading = useSlipIsOpen()
-  const isPageFree = useNativeOverlayCount() === 0 && !isTrading
+  const isTrading = useIsSlipOpen()
+  const isNothingOpen = useNativeOverlayCount() === 0 && !isTrading
 
   const seenAnywhere = Boolean(data?.guidance.evidence?.['tour.seen'])
   const isDue =
@@ -33,25 +33,25 @@ export function useWelcomeTour() {
     me !== undefined &&
     isOnboardingComplete(me) &&
     section === '(tabs)' &&
-    isPageFree &&
+    isNothingOpen &&
     seenHere === null &&
-    isKnown &&
+    isLoaded &&
     !seenAnywhere
-  const isUntold = isKnown && seenHere === '1' && !seenAnywhere
+  const isUnreported = isLoaded && seenHere === '1' && !seenAnywhere
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tour becomes due
   useEffect(() => {
     if (!isDue) return
     setOpenFor(playerId)
     // The tour counts as seen as soon as it opens, so that a reload doesn't start it again.
-    remember(seenBy(playerId), '1')
+    storeText(seenKey(playerId), '1')
     recordEvidence(['tour.seen'])
   }, [isDue])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each player
   useEffect(() => {
-    if (isUntold) recordEvidence(['tour.seen'])
-  }, [isUntold, playerId])
+    if (isUnreported) recordEvidence(['tour.seen'])
+  }, [isUnreported, playerId])
 
   return {
     open: openFor !== undefined && openFor === playerId,

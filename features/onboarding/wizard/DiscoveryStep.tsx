@@ -11,14 +11,14 @@ export function DiscoveryStep({ wizard }: StepProps) {
   const write = useStepWrite(profile.referralCode, 'reward')
   const { data: referral } = useMyReferral()
   const code = referral ? '' : draft.referralCode.trim()
-  const goOn = () => (code ? write.mutate(code, { onSuccess: next }) : next())
+  const submit = () => (code ? write.mutate(code, { onSuccess: next }) : next())
   return (
     <StepPage
       write={write}
       title="How did you find us?"
       text="Optional — it helps us a ton."
       action="Finish"
-      onContinue={goOn}
+      onContinue={submit}
     >
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         {DISCOVERY_OPTIONS.map(option => {
@@ -41,7 +41,7 @@ export function DiscoveryStep({ wizard }: StepProps) {
           placeholder="Enter a code"
           value={draft.referralCode}
           onChangeText={typed => edit({ referralCode: typed })}
-          onSubmitEditing={goOn}
+          onSubmitEditing={submit}
           autoCapitalize="characters"
           autoCorrect={false}
         />

@@ -15,21 +15,21 @@ export function DobStep({ wizard }: StepProps) {
   const write = useStepWrite(profile.dob)
   const problem = dobProblem(draft.dob)
   const isValid = isDobValid(draft.dob)
-  const goOn = () => isValid && write.mutate(draft.dob, { onSuccess: next })
+  const submit = () => isValid && write.mutate(draft.dob, { onSuccess: next })
   return (
     <StepPage
       write={write}
       title="Your date of birth"
       text={`You need to be ${MIN_AGE} or older to verify your identity and trade.`}
       canContinue={isValid}
-      onContinue={goOn}
+      onContinue={submit}
     >
       <Field
         aria-label="Date of birth"
         placeholder="MM/DD/YYYY"
         value={draft.dob}
         onChangeText={(...typed) => edit({ dob: maskDob(...typed) })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         error={problem}
         autoFocus
         keyboardType="number-pad"

@@ -4,7 +4,7 @@ import { Announced } from '@quorvex/platform/Announced'
 import { Field, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
-import { isSameText } from './useSaveProfile'
+import { equalsIgnoreCase } from './useSaveProfile'
 import { useStepWrite } from './useStepWrite'
 
 /** Asks for the e-mail address, then for the code that was sent to it. */
@@ -15,9 +15,9 @@ export function EmailStep({ wizard }: StepProps) {
     wizard.edit({ isEmailSent: true, emailCode: '', confirmedEmail: undefined })
     cooldown.start()
   }
-  if (!wizard.draft.isEmailSent) return <Address wizard={wizard} onSent={onSent} />
+  if (!wizard.draft.isEmailSent) return <AddressStep wizard={wizard} onSent={onSent} />
   return (
-    <MailedCode
+    <CodeStep
       wizard={wizard}
       cooldown={cooldown}
       isResent={isResent}
@@ -29,14 +29,14 @@ export function EmailStep({ wizard }: StepProps) {
   )
 }
 
-function Address({ wizard, onSent }: StepProps & { onSent: () => void }) {
+function AddressStep({ wizard, onSent }: StepProps & { onSent: () => void }) {
   const { player, draft, edit, profile, next } = wizard
   const write = useStepWrite(profile.email)
   const email = draft.email.trim()
   const isValid = isValidEmail(email)
   const confirmed = draft.confirmedEmail ?? (player.verified ? player.email : undefined)
-  const isConfirmed = isSameText(confirmed, email)
-  const goOn = () => {
+  const isConfirmed = equalsIgnoreCase(confirmed, email)
+  const submit = () => {
     if (isConfirmed) next()
     else if (isValid) write.mutate(email, { onSuccess: onSent })
   }
@@ -47,14 +47,14 @@ function Address({ wizard, onSent }: StepProps & { onSent: () => void }) {
       text={isConfirmed ? 'This address is confirmed.' : "We'll send a code to confirm it."}
       action={isConfirmed ? 'Continue' : 'Send code'}
       canContinue={isValid}
-      onContinue={goOn}
+      onContinue={submit}
     >
       <Field
         aria-label="Email"
         placeholder="you@example.com"
         value={draft.email}
         onChangeText={typed => edit({ email: typed })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         autoFocus
         autoCapitalize="none"
         autoCorrect={false}
@@ -65,31 +65,32 @@ function Address({ wizard, onSent }: StepProps & { onSent: () => void }) {
   )
 }
 
-type MailedCodeProps = StepProps & {
+type CodeStepProps = StepProps & {
   cooldown: ReturnType<typeof useResendCooldown>
   isResent: boolean
   onResent: () => void
 }
 
-function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
+function CodeStep({ wizard, cooldown, isResent, onResent }: CodeStepProps) {
   const { draft, edit, profile, next } = wizard
   const email = draft.email.trim()
   // Without a code, requests a new one.
   const write = useStepWrite(({ code }: { code?: string }) =>
     code ? profile.emailCode(email, code) : profile.email(email),
   )
-  const isWhole = draft.emailCode.length === OTP_LENGTH
-  const goOn = () => {
+  const isCodeComplete = draft.emailCode.length === OTP_LENGTH
+  const finishStep = () => {
     edit({ isEmailSent: false, confirmedEmail: email })
     next()
   }
-  const confirm = () => isWhole && write.mutate({ code: draft.emailCode }, { onSuccess: goOn })
+  const confirm = () =>
+    isCodeComplete && write.mutate({ code: draft.emailCode }, { onSuccess: finishStep })
   return (
     <StepPage
       write={write}
       title="Check your email"
       text={`Enter the code we sent to ${draft.email}.`}
-      canContinue={isWhole}
+      canContinue={isCodeComplete}
       onContinue={confirm}
       below={
         <>
@@ -117,7 +118,7 @@ function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
           if (write.isError) write.reset()
         }}
         onSubmitEditing={confirm}
-        refused={write.isError ? write.variables.code : undefined}
+        refusedCode={write.isError ? write.variables.code : undefined}
         textStyle={{ textAlign: 'center', letterSpacing: 8 }}
       />
     </StepPage>

@@ -7,20 +7,20 @@ export function NameStep({ wizard }: StepProps) {
   const write = useStepWrite(profile.name)
   const names = { first_name: draft.firstName.trim(), last_name: draft.lastName.trim() }
   const isComplete = names.first_name !== '' && names.last_name !== ''
-  const goOn = () => isComplete && write.mutate(names, { onSuccess: next })
+  const submit = () => isComplete && write.mutate(names, { onSuccess: next })
   return (
     <StepPage
       write={write}
       title="What's your name?"
       text="Use your legal name — it must match your ID for payouts."
       canContinue={isComplete}
-      onContinue={goOn}
+      onContinue={submit}
     >
       <Field
         label="First name"
         value={draft.firstName}
         onChangeText={typed => edit({ firstName: typed })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         autoFocus
         autoCapitalize="words"
         autoComplete="given-name"
@@ -29,7 +29,7 @@ export function NameStep({ wizard }: StepProps) {
         label="Last name"
         value={draft.lastName}
         onChangeText={typed => edit({ lastName: typed })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         autoCapitalize="words"
         autoComplete="family-name"
       />

@@ -1,6 +1,6 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { FormPage, useGoOn } from '@quorvex/features/signIn'
-import { LeadTo, leaveFor, useInnerPage } from '@quorvex/frame'
+import { FormPage, useReturnToApp } from '@quorvex/features/signIn'
+import { RedirectTo, replaceFinishedPage, useInnerPage } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, Spinner } from '@quorvex/ui'
@@ -36,7 +36,7 @@ export function Onboarding() {
   const me = useMe()
 
   if (!ready) return null
-  if (!authenticated) return <LeadTo href="/(tabs)/markets" />
+  if (!authenticated) return <RedirectTo href="/(tabs)/markets" />
   if (me.data) return <Wizard player={me.data} isEditing={edit === '1'} />
   return (
     <View style={{ flex: 1, justifyContent: 'center' }}>
@@ -50,15 +50,22 @@ export function Onboarding() {
 }
 
 function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boolean }) {
-  const goOn = useGoOn()
+  const returnToApp = useReturnToApp()
   // Checked only when the wizard opens: completing the profile here must not skip the last steps.
-  const [isDone] = useState(() => hasNothingToDo(player, isEditing))
-  const wizard = useWizard(player, isEditing, isEditing ? () => leaveFor('/account') : goOn)
+  const [isAlreadyComplete] = useState(() => hasNothingToDo(player, isEditing))
+  const wizard = useWizard(
+    player,
+    isEditing,
+    isEditing ? () => replaceFinishedPage('/account') : returnToApp,
+  )
   useFocusEffect(() => {
-    if (isDone) goOn()
+    if (isAlreadyComplete) returnToApp()
   })
-  useInnerPage(isDone ? 0 : wizard.depth, wizard.step === 'welcome' ? wizard.finish : wizard.back)
-  if (isDone) return null
+  useInnerPage(
+    isAlreadyComplete ? 0 : wizard.backSteps,
+    wizard.step === 'welcome' ? wizard.finish : wizard.back,
+  )
+  if (isAlreadyComplete) return null
 
   const CurrentStep = STEPS[wizard.step]
   return (

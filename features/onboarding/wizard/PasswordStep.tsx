@@ -13,22 +13,22 @@ export function PasswordStep({ wizard }: StepProps) {
   const write = useStepWrite(profile.password)
   const [isShown, setIsShown] = useState(false)
   const problem = passwordProblem(draft.password)
-  const isGood = passwordMeetsRules(draft.password) && !problem
-  const goOn = () => isGood && write.mutate(draft.password, { onSuccess: next })
+  const isValid = passwordMeetsRules(draft.password) && !problem
+  const submit = () => isValid && write.mutate(draft.password, { onSuccess: next })
   return (
     <StepPage
       write={write}
       title="Set a password"
       text="You signed up with a code. Add a password and you can sign in without waiting for a text."
-      canContinue={isGood}
-      onContinue={goOn}
+      canContinue={isValid}
+      onContinue={submit}
       link={{ title: 'Skip for now', onPress: next }}
     >
       <PasswordField
         label="New password"
         value={draft.password}
         onChangeText={typed => edit({ password: typed })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         error={problem}
         autoComplete="new-password"
         autoFocus

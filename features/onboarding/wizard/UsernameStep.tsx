@@ -12,7 +12,7 @@ export function UsernameStep({ wizard }: StepProps) {
 
   // A pending check doesn't block the player, because the service checks the name again when it is saved.
   const canContinue = isValidUsername(username) && !taken
-  const goOn = () => {
+  const submit = () => {
     if (!canContinue) return
     if (isUnchanged) next()
     else write.mutate(username, { onSuccess: next })
@@ -23,7 +23,7 @@ export function UsernameStep({ wizard }: StepProps) {
       title="Pick a username"
       text="This is how others see you. You can change it later."
       canContinue={canContinue}
-      onContinue={goOn}
+      onContinue={submit}
     >
       <Field
         aria-label="Username"
@@ -31,7 +31,7 @@ export function UsernameStep({ wizard }: StepProps) {
         placeholder="username"
         value={draft.username}
         onChangeText={typed => edit({ username: typed.replace(/\W/g, '') })}
-        onSubmitEditing={goOn}
+        onSubmitEditing={submit}
         trailing={
           checking ? (
             <Text variant="caption" color="textSecondary">

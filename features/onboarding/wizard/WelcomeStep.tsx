@@ -1,5 +1,5 @@
 import { safeNextPath } from '@quorvex/features/signIn'
-import { leaveFor } from '@quorvex/frame'
+import { replaceFinishedPage } from '@quorvex/frame'
 import { useBalance, useMyReferral } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
@@ -16,7 +16,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const { next } = useLocalSearchParams<{ next?: string }>()
   const opener = useNavigation().getParent()?.getState()?.routes.at(-2)?.name
   const hasGames = opener !== undefined && !SETTINGS.test(opener)
-  const play = hasGames ? finish : () => leaveFor(safeNextPath(next))
+  const play = hasGames ? finish : () => replaceFinishedPage(safeNextPath(next))
   const promo = balance?.promo_balance ?? 0
   const reward = rewardText(referral)
   return (

@@ -6,26 +6,26 @@ import type { Wizard } from './useWizard'
 export function WizardHeader({ wizard }: { wizard: Wizard }) {
   const { colors } = useTheme().theme
   const { progress, isFirst, draft, back, finish } = wizard
-  const place = `Step ${progress.at} of ${progress.of}`
-  const share = Math.round((100 * progress.at) / progress.of)
+  const progressText = `Step ${progress.current} of ${progress.total}`
+  const percent = Math.round((100 * progress.current) / progress.total)
   return (
     <VStack gap="md" style={{ paddingBottom: spacing.xl }}>
       <HStack justify="space-between">
         <LeaveButton kind={isFirst && !draft.isEmailSent ? 'close' : 'back'} onPress={back} />
         <Text variant="caption" color="textSecondary">
-          {place}
+          {progressText}
         </Text>
         <Button title="Later" variant="link" onPress={finish} />
       </HStack>
       <View
         role="progressbar"
-        aria-label={place}
-        aria-valuenow={share}
+        aria-label={progressText}
+        aria-valuenow={percent}
         style={{ height: 4, borderRadius: 2, backgroundColor: colors.surfaceMuted }}
       >
         <View
           style={{
-            width: `${share}%`,
+            width: `${percent}%`,
             height: 4,
             borderRadius: 2,
             backgroundColor: colors.primary,

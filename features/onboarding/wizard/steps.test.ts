@@ -14,12 +14,15 @@ test.each<[string, Partial<CurrentPlayer>, string, number]>([
   ['is new', { first_name: '', dob: '', verified: false, no_password: true }, 'name', 1],
   ['hasn’t confirmed their e-mail address', { verified: false }, 'email', 3],
   ['has no password', { no_password: true }, 'password', 5],
-])('the wizard starts at the first missing step for a player who %s', (_who, lack, step, place) => {
-  const player = { ...COMPLETE, ...lack }
-  expect(hasNothingToDo(player, false)).toBe(false)
-  expect(firstStep(player, false)).toBe(step)
-  expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(place)
-})
+])(
+  'the wizard starts at the first missing step for a player who %s',
+  (_who, missingFields, step, place) => {
+    const player = { ...COMPLETE, ...missingFields }
+    expect(hasNothingToDo(player, false)).toBe(false)
+    expect(firstStep(player, false)).toBe(step)
+    expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(place)
+  },
+)
 
 test('the wizard opens for a complete profile only to edit it, from the first step and without the welcome step', () => {
   expect(hasNothingToDo(COMPLETE, false)).toBe(true)

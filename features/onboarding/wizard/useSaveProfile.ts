@@ -2,7 +2,7 @@ import {
   type CurrentPlayer,
   confirmPlayerEmail,
   createPlayerPassword,
-  isVerdict,
+  isInputRefused,
   tryCodeRequest,
   UnansweredError,
   updatePlayerDOB,
@@ -10,23 +10,23 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { type Change, markChanged } from '@quorvex/frame/freshness'
+import { type Change, invalidateAfterWrite } from '@quorvex/frame/freshness'
 import { meQuery, useMyReferral } from '@quorvex/frame/player'
-import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
+import { dobToISO, explainTakenUsername } from '@quorvex/frame/profileRules'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
 
 /** Has a function for each wizard step that saves it. If the service refuses, it throws the message to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
-  const { refetch: readReferral } = useMyReferral()
-  const sendEmailCode = useSendOnce('profile')
-  const sendReferralCode = useSendOnce('reward')
+  const { refetch: refetchReferral } = useMyReferral()
+  const sendEmailCode = useSendSingleUseCode('profile')
+  const sendReferralCode = useSendSingleUseCode('reward')
   /**
    * The passwords that may be the current one; undefined means none. There are several after a request
    * without a response, which may or may not have changed the password.
    */
-  const passwords = useRef<(string | undefined)[]>([undefined])
+  const possiblePasswords = useRef<(string | undefined)[]>([undefined])
   return {
     async name(names: { first_name: string; last_name: string }) {
       await updatePlayerName(names)
@@ -42,30 +42,30 @@ export function useSaveProfile() {
     emailCode: (email: string, token: string) =>
       sendEmailCode(email, confirmPlayerEmail({ token }), () => {
         const player = playerIn(queryClient)
-        return player?.verified && isSameText(player.email, email)
+        return player?.verified && equalsIgnoreCase(player.email, email)
       }),
     async username(username: string) {
-      await updatePlayerUsername({ username }).catch(takenUsername)
+      await updatePlayerUsername({ username }).catch(explainTakenUsername)
     },
     /**
      * Sets the first password, or replaces one set in this wizard. The service
      * then requires the previous one.
      */
     async password(password: string) {
-      const known = passwords.current
+      const known = possiblePasswords.current
       if (known.length === 1 && known[0] === password) return
       let refusal: unknown
       for (const current_password of known) {
         try {
           await createPlayerPassword({ password, re_password: password, current_password })
-          passwords.current = [password]
+          possiblePasswords.current = [password]
           return
         } catch (failure) {
           if (failure instanceof UnansweredError) {
-            passwords.current = [...new Set([password, ...known])]
+            possiblePasswords.current = [...new Set([password, ...known])]
           }
           // If the service refused the current password, try the next one. Other errors have another cause.
-          if (!isVerdict(failure)) throw failure
+          if (!isInputRefused(failure)) throw failure
           refusal = failure
         }
       }
@@ -73,7 +73,7 @@ export function useSaveProfile() {
     },
     referralCode: (code: string) =>
       sendReferralCode(code, tryReferralCode(code), async () =>
-        isSameText((await readReferral()).data?.referral_code, code),
+        equalsIgnoreCase((await refetchReferral()).data?.referral_code, code),
       ),
   }
 }
@@ -82,25 +82,25 @@ export function useSaveProfile() {
  * For codes that the service accepts only once. If a request fails, refetches the player's data, which shows
  * whether this request or an earlier, identical one was successful.
  */
-function useSendOnce(change: Change) {
+function useSendSingleUseCode(change: Change) {
   const queryClient = useQueryClient()
   /**
    * The e-mail addresses or referral codes that the service has accepted, or may
    * have accepted without a response.
    */
-  const tried = useRef(new Set<string>())
+  const sentBefore = useRef(new Set<string>())
   return async (
-    what: string,
-    sent: Promise<unknown>,
-    isTaken: () => boolean | undefined | Promise<boolean>,
+    subject: string,
+    request: Promise<unknown>,
+    wasAccepted: () => boolean | undefined | Promise<boolean>,
   ) => {
     try {
-      await sent
-      tried.current.add(what)
+      await request
+      sentBefore.current.add(subject)
     } catch (failure) {
-      if (failure instanceof UnansweredError) tried.current.add(what)
-      await markChanged(queryClient, change)
-      if (!tried.current.has(what) || !(await isTaken())) throw failure
+      if (failure instanceof UnansweredError) sentBefore.current.add(subject)
+      await invalidateAfterWrite(queryClient, change)
+      if (!sentBefore.current.has(subject) || !(await wasAccepted())) throw failure
     }
   }
 }
@@ -114,6 +114,6 @@ function playerIn(queryClient: QueryClient) {
   return queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)?.player
 }
 
-export function isSameText(one: string | undefined, other: string) {
+export function equalsIgnoreCase(one: string | undefined, other: string) {
   return one?.toLowerCase() === other.toLowerCase()
 }

@@ -25,12 +25,12 @@ export type Wizard = {
   player: CurrentPlayer
   step: Step
   /** For "Step 2 of 6". The welcome step doesn't count. */
-  progress: { at: number; of: number }
+  progress: { current: number; total: number }
   /**
    * How many times "Back" stays within the wizard's control, including the last time, which closes it.
    * Without that one, "Back" would lead to the sign-in forms.
    */
-  depth: number
+  backSteps: number
   isFirst: boolean
   draft: Draft
   edit: (fields: Partial<Draft>) => void
@@ -44,12 +44,12 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   // Determined once: otherwise the password step would disappear as soon as the password is set.
   const [steps] = useState(() => wizardSteps(player, isEditing))
   const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
-  const [draft, setDraft] = useState(() => draftOf(player))
+  const [draft, setDraft] = useState(() => initialDraft(player))
   const step = steps[index] ?? 'name'
   const profile = useSaveProfile()
 
   const edit = (fields: Partial<Draft>) => setDraft(before => ({ ...before, ...fields }))
-  const counted = steps.filter(other => other !== 'welcome').length
+  const stepCount = steps.filter(other => other !== 'welcome').length
 
   const next = () => {
     if (index === steps.length - 1) finish()
@@ -65,8 +65,8 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   return {
     player,
     step,
-    progress: { at: Math.min(index + 1, counted), of: counted },
-    depth: index + (isAtEmailCode ? 2 : 1),
+    progress: { current: Math.min(index + 1, stepCount), total: stepCount },
+    backSteps: index + (isAtEmailCode ? 2 : 1),
     isFirst: index === 0,
     draft,
     edit,
@@ -78,7 +78,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
 }
 
 /** The date of birth isn't filled in: players who type it again notice a mistake. */
-function draftOf({ first_name, last_name, email, verified, username }: CurrentPlayer): Draft {
+function initialDraft({ first_name, last_name, email, verified, username }: CurrentPlayer): Draft {
   return {
     firstName: first_name ?? '',
     lastName: last_name ?? '',

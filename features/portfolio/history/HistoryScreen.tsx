@@ -1,7 +1,7 @@
 import { useActiveUnit } from '@quorvex/exchange/books'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, SignInFirst } from '@quorvex/frame'
+import { SignInFirst, SubpageHeader } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { serviceTime } from '@quorvex/platform/serviceTime'
@@ -30,7 +30,7 @@ export function PortfolioHistoryScreen() {
 }
 
 /** Wide enough for three figures in a row. */
-const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
+const RESULTS_STYLE = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
   const { isMobile, isTablet } = useBreakpoint()
@@ -44,12 +44,12 @@ function History() {
     setSelected(undefined)
   }
 
-  const ofMonth = useMonthHistory(unit, month)
+  const monthHistory = useMonthHistory(unit, month)
   // The settings determine the active balance, and so which history to load.
   const settings = useSettingsQuery()
   const history = settings.isLoadingError
     ? { rows: [], status: 'failed' as const, refetch: settings.refetch }
-    : ofMonth
+    : monthHistory
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(history.refetch)
   const namesOf = useRowNames(history.rows)
@@ -61,9 +61,9 @@ function History() {
     setSelected(undefined)
   }
   // The calendar shrinks and not the results, because an open order ticket may leave little space.
-  const besideResults = { flexBasis: isTablet ? 340 : 380, flexShrink: 1 }
+  const calendarStyle = { flexBasis: isTablet ? 340 : 380, flexShrink: 1 }
   const calendar = (
-    <VStack gap="lg" style={!isMobile && besideResults}>
+    <VStack gap="lg" style={!isMobile && calendarStyle}>
       <PnlCalendar
         days={days}
         month={month}
@@ -103,7 +103,7 @@ function History() {
       contentContainerStyle={{ paddingBottom }}
       ListHeaderComponent={
         <ContentContainer width="board">
-          <PageTop title="Trading history" home="/portfolio" />
+          <SubpageHeader title="Trading history" home="/portfolio" />
           {isMobile ? (
             <VStack gap="lg">
               {calendar}
@@ -113,7 +113,7 @@ function History() {
           ) : (
             <HStack gap="xl" align="flex-start">
               {calendar}
-              <VStack gap="lg" style={RESULTS}>
+              <VStack gap="lg" style={RESULTS_STYLE}>
                 {results}
                 {dayHeader}
                 {day && <SettledTable day={day} namesOf={namesOf} currency={currency} />}

@@ -1,5 +1,5 @@
 import type { SettledRow } from '@quorvex/exchange/holdings'
-import { dateOfDay } from '@quorvex/frame/dates'
+import { parseDayKey } from '@quorvex/frame/dates'
 import {
   Button,
   Card,
@@ -99,7 +99,7 @@ export function DayHeader({ day, onLeave }: { day: SettledDay; onLeave: () => vo
 }
 
 function dayTitle({ key }: SettledDay): string {
-  return formatDate(dateOfDay(key), 'day')
+  return formatDate(parseDayKey(key), 'day')
 }
 
 type SummaryProps = {
@@ -119,11 +119,14 @@ function Summary({ title, rows, currency, children }: SummaryProps) {
         </Text>
         <MoneyText amount={net} currency={currency} size="numLg" tone="auto" showSign />
         <Text variant="caption" color="textSecondary">
-          {`${percent(roi, { showSign: true })} return on ${formatMoney(cost, { currency })} traded`}
+          {`${formatPercent(roi, { showSign: true })} return on ${formatMoney(cost, { currency })} traded`}
         </Text>
       </VStack>
       <StatRow>
-        <StatTile label="Win rate" value={won + lost > 0 ? percent(won / (won + lost)) : '—'} />
+        <StatTile
+          label="Win rate"
+          value={won + lost > 0 ? formatPercent(won / (won + lost)) : '—'}
+        />
         <StatTile
           label="Record"
           value={[won, lost, ...(push > 0 ? [push] : [])].join('–')}
@@ -141,7 +144,7 @@ function Summary({ title, rows, currency, children }: SummaryProps) {
 }
 
 /** Percentages below 10 get a decimal, because 5.3% isn't 5%. */
-function percent(share: number, { showSign = false } = {}): string {
+function formatPercent(share: number, { showSign = false } = {}): string {
   const sign = showSign && share > 0 ? '+' : ''
   return `${sign}${(share * 100).toFixed(Math.abs(share) < 0.1 ? 1 : 0)}%`
 }

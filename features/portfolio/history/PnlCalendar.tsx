@@ -17,7 +17,7 @@ import {
   withAlpha,
 } from '@quorvex/ui'
 import { Pressable, View, type ViewStyle } from 'react-native'
-import { buildMonthGrid, scaleOf, signed, tintStrength } from './calendar'
+import { buildMonthGrid, signed, tintScale, tintStrength } from './calendar'
 import { startOfMonth } from './months'
 import { type SettledDay, summarize } from './settled'
 
@@ -45,7 +45,7 @@ export function PnlCalendar({
   currency,
   status,
 }: PnlCalendarProps) {
-  const scale = scaleOf(days)
+  const scale = tintScale(days)
   const byKey = new Map(days.map(day => [day.key, day]))
   const today = new Date(useNow())
   const weeks = (
@@ -53,7 +53,7 @@ export function PnlCalendar({
       {buildMonthGrid(month).map((week, index) => (
         <HStack key={index} gap="xs" align="stretch">
           {week.map((date, weekday) => (
-            <View key={weekday} style={PLACE}>
+            <View key={weekday} style={DAY_CONTAINER}>
               <View style={SQUARE} />
               {date && (
                 <DayCell
@@ -95,7 +95,13 @@ export function PnlCalendar({
       </HStack>
       <HStack gap="xs">
         {WEEKDAYS.map(weekday => (
-          <Text key={weekday} variant="caption" color="textSecondary" align="center" style={SLOT}>
+          <Text
+            key={weekday}
+            variant="caption"
+            color="textSecondary"
+            align="center"
+            style={DAY_COLUMN}
+          >
             {weekday}
           </Text>
         ))}
@@ -132,8 +138,8 @@ type DayCellProps = {
   onPress: () => void
 }
 
-const SLOT: ViewStyle = { flex: 1 }
-const PLACE: ViewStyle = { ...SLOT, flexDirection: 'row' }
+const DAY_COLUMN: ViewStyle = { flex: 1 }
+const DAY_CONTAINER: ViewStyle = { ...DAY_COLUMN, flexDirection: 'row' }
 /** Makes each day at least as high as it is wide. With large text it can be higher. */
 const SQUARE: ViewStyle = { paddingTop: '100%' }
 
@@ -178,17 +184,17 @@ function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: 
 }
 
 /** Above this opacity, the dark theme's green is too bright for white text. */
-const BRIGHT = 0.56
+const BRIGHT_OPACITY = 0.56
 
 function useTint(net: number, scale: number) {
   const { theme, isDark } = useTheme()
   const { colors } = theme
   if (net === 0) return { background: colors.surfaceMuted, ink: colors.text }
   const strength = tintStrength(net, scale)
-  const inkInDark = net > 0 && strength > BRIGHT ? '#000000' : palette.white
+  const darkThemeInk = net > 0 && strength > BRIGHT_OPACITY ? '#000000' : palette.white
   return {
     background: withAlpha(net > 0 ? colors.positive : colors.negative, strength),
-    ink: isDark ? inkInDark : colors.text,
+    ink: isDark ? darkThemeInk : colors.text,
   }
 }
 

@@ -1,8 +1,8 @@
 import { Chart } from '@quorvex/frame'
-import { dateOfDay } from '@quorvex/frame/dates'
+import { parseDayKey } from '@quorvex/frame/dates'
 import { type Currency, formatDate, HStack, MoneyText, Text, useTheme, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { runningChart } from './chart'
+import { runningChart } from './runningChart'
 import type { RunningPoint } from './settled'
 
 type PnlChartProps = {
@@ -26,19 +26,19 @@ export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
         colors={[last.cumulative >= 0 ? colors.positive : colors.negative]}
         height={168}
         margin={10}
-        picked={picked === undefined ? undefined : picked + 1}
+        selectedPoint={picked === undefined ? undefined : picked + 1}
         // The line starts at break-even, one point before the first day.
-        onPick={point => setPicked(point === undefined ? undefined : Math.max(0, point - 1))}
+        onSelectPoint={point => setPicked(point === undefined ? undefined : Math.max(0, point - 1))}
       />
-      <Reading days={days} picked={picked} currency={currency} />
+      <ChartCaption days={days} picked={picked} currency={currency} />
     </VStack>
   )
 }
 
-type ReadingProps = { days: RunningPoint[]; picked: number | undefined; currency: Currency }
+type ChartCaptionProps = { days: RunningPoint[]; picked: number | undefined; currency: Currency }
 
 /** The figures of the selected day, or else the dates that the chart covers. */
-function Reading({ days, picked, currency }: ReadingProps) {
+function ChartCaption({ days, picked, currency }: ChartCaptionProps) {
   const day = picked === undefined ? undefined : days[picked]
   if (!day) {
     return (
@@ -74,5 +74,5 @@ function Note({ text }: { text: string }) {
 }
 
 function dateText(point: RunningPoint | undefined): string {
-  return formatDate(point && dateOfDay(point.day), 'date')
+  return formatDate(point && parseDayKey(point.day), 'date')
 }

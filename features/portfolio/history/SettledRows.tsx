@@ -1,4 +1,4 @@
-import { RESULT_WORDS, type SettledResult, type SettledRow } from '@quorvex/exchange/holdings'
+import { RESULT_LABELS, type SettledResult, type SettledRow } from '@quorvex/exchange/holdings'
 import {
   Badge,
   type BadgeProps,
@@ -22,14 +22,14 @@ import type { NamesOf, RowNames } from './useRowNames'
 type SettledTableProps = { day: SettledDay; namesOf: NamesOf; currency: Currency }
 
 /** Narrower tables leave out the cost and the returned amount. */
-const ROOMY = 680
+const MIN_WIDTH_FOR_AMOUNTS = 680
 /** Below this width, each row is shown as a card. */
-const LEAST = 400
+const MIN_TABLE_WIDTH = 400
 
 /** The positions that settled on one day, as a table or, if there isn't enough space, as cards. */
 export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
   const { isDesktopFull } = useBreakpoint()
-  const [width, setWidth] = useState(isDesktopFull ? ROOMY : LEAST)
+  const [width, setWidth] = useState(isDesktopFull ? MIN_WIDTH_FOR_AMOUNTS : MIN_TABLE_WIDTH)
   const amounts: TableColumn<SettledRow>[] = [
     {
       key: 'cost',
@@ -54,7 +54,7 @@ export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
       render: row => <Names row={row} names={namesOf(row)} />,
     },
     { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
-    ...(width < ROOMY ? [] : amounts),
+    ...(width < MIN_WIDTH_FOR_AMOUNTS ? [] : amounts),
     {
       key: 'pnl',
       label: 'P&L',
@@ -70,7 +70,7 @@ export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
         columns={columns}
         rows={day.rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
-        asCards={width < LEAST}
+        asCards={width < MIN_TABLE_WIDTH}
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
         href={settledPage}
         chevron
@@ -128,7 +128,7 @@ const RESULT_TONES: Record<SettledResult, BadgeProps['tone']> = {
 }
 
 function ResultBadge({ result }: Pick<SettledRow, 'result'>) {
-  return <Badge size="sm" label={RESULT_WORDS[result]} tone={RESULT_TONES[result]} />
+  return <Badge size="sm" label={RESULT_LABELS[result]} tone={RESULT_TONES[result]} />
 }
 
 function Pnl({ row, currency }: { row: SettledRow; currency: Currency }) {

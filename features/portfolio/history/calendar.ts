@@ -6,11 +6,11 @@ const WEEK = 7
 /** Returns the weeks of a month, from Monday to Sunday. Days outside the month are undefined. */
 export function buildMonthGrid(month: Date): (Date | undefined)[][] {
   const first = startOfMonth(month)
-  const mondayFirst = (first.getDay() + 6) % WEEK
+  const daysBeforeFirst = (first.getDay() + 6) % WEEK
   const days = new Date(first.getFullYear(), first.getMonth() + 1, 0).getDate()
-  return Array.from({ length: Math.ceil((mondayFirst + days) / WEEK) }, (_, week) =>
+  return Array.from({ length: Math.ceil((daysBeforeFirst + days) / WEEK) }, (_, week) =>
     Array.from({ length: WEEK }, (_, weekday) => {
-      const day = week * WEEK + weekday - mondayFirst + 1
+      const day = week * WEEK + weekday - daysBeforeFirst + 1
       return day >= 1 && day <= days
         ? new Date(first.getFullYear(), first.getMonth(), day)
         : undefined
@@ -22,7 +22,7 @@ export function buildMonthGrid(month: Date): (Date | undefined)[][] {
  * Returns the result that gets the strongest colour. It is at least a dollar, so that a few cents don't look
  * like a lot in a quiet month.
  */
-export function scaleOf(days: SettledDay[]): number {
+export function tintScale(days: SettledDay[]): number {
   return Math.max(1, ...days.map(({ net }) => Math.abs(net)))
 }
 

@@ -1,5 +1,5 @@
 import { groupBy, type SettledRow } from '@quorvex/exchange/holdings'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { dayKey } from '@quorvex/frame/dates'
 
 /** The positions that settled on one day ("2026-01-05") in the device's time zone. */
@@ -24,7 +24,7 @@ export function groupByDay(rows: SettledRow[]): SettledDay[] {
   const dayOf = ({ entry: { settled_at } }: SettledRow) =>
     settled_at ? dayKey(new Date(settled_at)) : undefined
   return groupBy(rows, dayOf)
-    .map(([key, ofDay]) => ({ key, rows: ofDay, net: summarize(ofDay).net }))
+    .map(([key, dayRows]) => ({ key, rows: dayRows, net: summarize(dayRows).net }))
     .sort((one, other) => (one.key < other.key ? 1 : -1))
 }
 
@@ -35,7 +35,7 @@ export function summarize(rows: SettledRow[]): SettledSummary {
     sums.cost += cost
     sums[result] += 1
   }
-  const net = toCents(sums.net)
+  const net = roundToCents(sums.net)
   return { ...sums, net, roi: sums.cost > 0 ? net / sums.cost : 0, settled: rows.length }
 }
 
@@ -43,7 +43,7 @@ export function summarize(rows: SettledRow[]): SettledSummary {
 export function runningSeries(newestFirst: SettledDay[]): RunningPoint[] {
   let cumulative = 0
   return [...newestFirst].reverse().map(({ key, net }) => {
-    cumulative = toCents(cumulative + net)
+    cumulative = roundToCents(cumulative + net)
     return { day: key, net, cumulative }
   })
 }

@@ -5,7 +5,7 @@ import { skipToken, useInfiniteQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { monthWindow } from './months'
 
-const PAGE = 100
+const PAGE_SIZE = 100
 
 /**
  * Returns all positions that settled in a month. All pages are loaded automatically, because the totals of a
@@ -18,7 +18,7 @@ export function useMonthHistory(market_type: MarketType | undefined, month: Date
     queryKey: ['portfolioHistory', market_type, from],
     queryFn: market_type
       ? ({ pageParam: cursor }) =>
-          getPortfolioHistoryV2({ market_type, from, to, cursor, limit: PAGE })
+          getPortfolioHistoryV2({ market_type, from, to, cursor, limit: PAGE_SIZE })
       : skipToken,
     initialPageParam: undefined as string | undefined,
     getNextPageParam: ({ pagination }) =>

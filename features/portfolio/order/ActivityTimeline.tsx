@@ -12,7 +12,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { View } from 'react-native'
-import { isOpenAmount } from './standing'
+import { isOpenAmount } from './orderState'
 
 type Look = { icon: IconName; tone: Tone }
 

@@ -3,7 +3,7 @@ import { useCancelOrder, useIsCancelling } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button, type ButtonProps } from '@quorvex/ui'
 
-const QUESTIONS = {
+const CONFIRMATIONS = {
   withdrawal: {
     title: 'Withdraw challenge',
     message:
@@ -28,20 +28,26 @@ const QUESTIONS = {
 type CancelButtonProps = Omit<ButtonProps, 'loading' | 'onPress'> & {
   orderId: Id
   marketType: MarketType | undefined
-  what: keyof typeof QUESTIONS
+  kind: keyof typeof CONFIRMATIONS
 }
 
 /**
  * Asks for confirmation before it cancels an order. It must only be mounted while the order can be cancelled:
  * the confirmation closes when the button unmounts.
  */
-export function CancelButton({ orderId, marketType, what, ...button }: CancelButtonProps) {
+export function CancelButton({ orderId, marketType, kind, ...button }: CancelButtonProps) {
   const confirm = useConfirm()
   const { mutate } = useCancelOrder()
   const isCancelling = useIsCancelling()
-  const ask = async () => {
-    const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
+  const cancelIfConfirmed = async () => {
+    const isSure = await confirm({ ...CONFIRMATIONS[kind], destructive: true })
     if (isSure) mutate({ order_id: orderId, market_type: marketType })
   }
-  return <Button {...button} loading={isCancelling([orderId])} onPress={() => void ask()} />
+  return (
+    <Button
+      {...button}
+      loading={isCancelling([orderId])}
+      onPress={() => void cancelIfConfirmed()}
+    />
+  )
 }

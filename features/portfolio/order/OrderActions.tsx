@@ -3,11 +3,11 @@ import { openSell } from '@quorvex/exchange/orders'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
 import { CancelButton } from './CancelButton'
-import type { Standing } from './standing'
+import type { OrderState } from './orderState'
 
 type OrderActionsProps = Pick<OrderActivity, 'entry' | 'contest'> & {
   order: ActivityOrder
-  standing: Standing
+  state: OrderState
 }
 
 const NOTES = {
@@ -17,10 +17,10 @@ const NOTES = {
     'A head-to-head is settled between the two players, so this position cannot be sold back — it runs until the game does.',
 }
 
-export function OrderActions({ order, entry, contest, standing }: OrderActionsProps) {
+export function OrderActions({ order, entry, contest, state }: OrderActionsProps) {
   // Keep the price live, because the sale ticket starts with the current bid.
   useWatchPrices([entry?.order_context_hash])
-  const { isOpen, isPendingChallenge, sale } = standing
+  const { isOpen, isPendingChallenge, sale } = state
   if (!isOpen && !isPendingChallenge && !sale) return null
   return (
     <VStack>
@@ -28,7 +28,7 @@ export function OrderActions({ order, entry, contest, standing }: OrderActionsPr
         <CancelButton
           orderId={order.order_id}
           marketType={entry?.market_type ?? order.market_type}
-          what={isPendingChallenge ? 'withdrawal' : 'order'}
+          kind={isPendingChallenge ? 'withdrawal' : 'order'}
           title={isPendingChallenge ? 'Withdraw challenge' : 'Cancel order'}
           variant="destructive"
           fullWidth

@@ -1,6 +1,6 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
-import { contractCount } from '@quorvex/exchange/money'
+import { formatContractCount } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { ExpiryRow } from '@quorvex/exchange/orders'
 import {
@@ -14,21 +14,21 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { remainderLabel, type Standing, statusBadge } from './standing'
+import { type OrderState, remainderLabel, statusBadge } from './orderState'
 
 type OrderCardProps = {
   order: ActivityOrder
   entry: OrderActivity['entry']
-  standing: Standing
+  state: OrderState
   activity: OrderActivityEvent[]
 }
 
 const ORDER_TYPES: Record<string, string> = { h2h: 'Challenge', limit: 'Limit' }
 
-export function OrderCard({ order, entry, standing, activity }: OrderCardProps) {
+export function OrderCard({ order, entry, state, activity }: OrderCardProps) {
   const oddsFormat = useOddsFormat()
-  const { isChallenge, isOpen, isPendingChallenge } = standing
-  const remainder = remainderLabel(order, standing)
+  const { isChallenge, isOpen, isPendingChallenge } = state
+  const remainder = remainderLabel(order, state)
   const orderType = ORDER_TYPES[order.order_type ?? ''] ?? 'Market'
   return (
     <Card gap="sm">
@@ -75,7 +75,7 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
           <>
             <KeyValueRow
               label="Position now"
-              value={`${contractCount(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
+              value={`${formatContractCount(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
             />
             <KeyValueRow label="To win" value={<MoneyText amount={entry.potential_winnings} />} />
           </>

@@ -1,6 +1,6 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop } from '@quorvex/frame'
+import { SubpageHeader } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
@@ -18,19 +18,19 @@ export function OrderDetail() {
   return (
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
-        <PageTop title="Order" home="/portfolio" />
+        <SubpageHeader title="Order" home="/portfolio" />
         {/* If the session has expired, ask the player to sign in. Don't say that the order wasn't found. */}
         <SignInToPortfolio>
-          <OrderFound activity={activity} />
+          <OrderContent activity={activity} />
         </SignInToPortfolio>
       </ContentContainer>
     </ScrollView>
   )
 }
 
-type OrderFoundProps = { activity: ReturnType<typeof useOrderActivity> }
+type OrderContentProps = { activity: ReturnType<typeof useOrderActivity> }
 
-function OrderFound({ activity }: OrderFoundProps) {
+function OrderContent({ activity }: OrderContentProps) {
   const { data, error, isPending, refetch } = activity
   if (isPending) {
     return (

@@ -6,11 +6,11 @@ import { Card, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 import { ActivityTimeline } from './ActivityTimeline'
-import { OrderGameHeader } from './GameHeader'
 import { OpponentCard } from './OpponentCard'
 import { OrderActions } from './OrderActions'
 import { OrderCard } from './OrderCard'
-import { evidenceIn, standingOf } from './standing'
+import { OrderGameHeader } from './OrderGameHeader'
+import { evidenceIn, orderStateOf } from './orderState'
 import { tipsFor } from './tips'
 import { WorkingSales } from './WorkingSales'
 
@@ -22,7 +22,7 @@ export function OrderPage({
   requested_order_id,
 }: OrderActivity & { order: ActivityOrder }) {
   const { isMobile } = useBreakpoint()
-  const standing = standingOf(order, { entry, contest })
+  const state = orderStateOf(order, { entry, contest })
   useLiveGames(contest ? [contest] : [])
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever the activity changes
@@ -36,17 +36,17 @@ export function OrderPage({
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>
         <OrderGameHeader contest={contest} />
-        <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
+        <OrderCard order={order} entry={entry} state={state} activity={activity} />
         <OpponentCard order={order} />
         <WorkingSales
           title={order.title}
-          sales={standing.workingSales}
+          sales={state.workingSales}
           requestedId={requested_order_id}
           marketType={entry?.market_type ?? order.market_type}
         />
-        <PrimerSlot items={tipsFor(order, standing)} />
+        <PrimerSlot items={tipsFor(order, state)} />
         <OrderSharing order={order} />
-        <OrderActions order={order} entry={entry} contest={contest} standing={standing} />
+        <OrderActions order={order} entry={entry} contest={contest} state={state} />
       </VStack>
       <VStack gap="sm" style={column}>
         <SectionHeader title="Activity" />

@@ -26,7 +26,7 @@ const salesOf = (...ids: number[]) => (
     </ConfirmProvider>
   </ThemeProvider>
 )
-const asks = () => screen.queryByText(/^Cancel this sell order/)
+const confirmation = () => screen.queryByText(/^Cancel this sell order/)
 
 test('each "Cancel" button cancels the sale beside it', async () => {
   render(salesOf(7, 8))
@@ -40,8 +40,8 @@ test('the question whether to cancel a sale closes when that sale has filled', a
   const { rerender } = render(salesOf(7, 8))
   fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
   await act(async () => rerender(salesOf(8)))
-  expect(asks()).toBeOnTheScreen()
+  expect(confirmation()).toBeOnTheScreen()
   await act(async () => rerender(salesOf()))
   act(() => jest.advanceTimersByTime(1_000))
-  expect(asks()).toBeNull()
+  expect(confirmation()).toBeNull()
 })

@@ -1,5 +1,5 @@
 import type { Id, MarketType, RestingOrder } from '@quorvex/api'
-import { contractsText } from '@quorvex/exchange/money'
+import { formatContracts } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import { CancelButton } from './CancelButton'
@@ -30,7 +30,7 @@ export function WorkingSales({ title, sales, requestedId, marketType }: WorkingS
         <HStack key={order_id}>
           <VStack gap="none" flex={1}>
             <Text variant="num">
-              {`${contractsText(contracts)} at ${formatOdds(price, oddsFormat)}`}
+              {`${formatContracts(contracts)} at ${formatOdds(price, oddsFormat)}`}
             </Text>
             <Text variant="caption" color="textSecondary">
               {String(order_id) === String(requestedId) && 'This sale · '}
@@ -40,7 +40,7 @@ export function WorkingSales({ title, sales, requestedId, marketType }: WorkingS
           <CancelButton
             orderId={order_id}
             marketType={marketType}
-            what="sale"
+            kind="sale"
             title="Cancel"
             variant="outline"
             size="sm"

@@ -1,5 +1,5 @@
 import type { ActivityOrder, PortfolioEntry } from '@quorvex/api'
-import { standingOf } from './standing'
+import { orderStateOf } from './orderState'
 import { tipsFor } from './tips'
 
 const HELD: PortfolioEntry = {
@@ -20,7 +20,7 @@ test.each<[string, Partial<ActivityOrder>, PortfolioEntry | undefined, string[]]
   ['with practice coins', { market_type: 'FREE', called_amt: 4 }, HELD, []],
 ])('the page of an order %s only shows tips that apply to it', (_kind, fields, entry, tips) => {
   const order = { order_id: 1, ...fields }
-  expect(tipsFor(order, standingOf(order, { entry })).map(({ id }) => id)).toEqual([
+  expect(tipsFor(order, orderStateOf(order, { entry })).map(({ id }) => id)).toEqual([
     ...tips,
     'social.who_sees_your_trades',
   ])

@@ -5,12 +5,12 @@ import {
   WHO_SEES_YOUR_TRADES,
   YOU_CAN_SELL,
 } from '@quorvex/features/guidance'
-import { isOpenAmount, type Standing } from './standing'
+import { isOpenAmount, type OrderState } from './orderState'
 
 /** Returns the tips for an order. The first two only appear if everything they say is true for this order. */
 export function tipsFor(
   { order_type, cancel_type, called_amt }: ActivityOrder,
-  { sale }: Pick<Standing, 'sale'>,
+  { sale }: Pick<OrderState, 'sale'>,
 ): GuidanceItem[] {
   const isUntaken = cancel_type === 'expired' && !isOpenAmount(called_amt)
   return [

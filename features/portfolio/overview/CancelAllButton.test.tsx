@@ -30,8 +30,8 @@ test('cancelling practice orders removes only these from the portfolio, not the 
   queryClient.setQueryData(PORTFOLIO_KEY, books)
   // The response contains null for an outcome without remaining orders. So it doesn't tell whether the order
   // was for practice coins or real money.
-  let answer = (_cancelled: object) => {}
-  mockCancel.mockReturnValue(new Promise(resolve => (answer = resolve)))
+  let respond = (_cancelled: object) => {}
+  mockCancel.mockReturnValue(new Promise(resolve => (respond = resolve)))
 
   render(
     <QueryClientProvider client={queryClient}>
@@ -47,7 +47,7 @@ test('cancelling practice orders removes only these from the portfolio, not the 
   // Other buttons for the same orders are busy too, so that the orders aren't cancelled twice.
   await waitFor(() => expect(buttons()[1]).toBeBusy())
   expect(buttons()[2]).not.toBeBusy()
-  answer({ cancelled: [2], portfolio_entries: { a: null } })
+  respond({ cancelled: [2], portfolio_entries: { a: null } })
   await waitFor(() =>
     expect(queryClient.getQueryData(PORTFOLIO_KEY)).toEqual({ ...books, FREE: {} }),
   )

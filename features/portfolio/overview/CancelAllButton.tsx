@@ -24,12 +24,12 @@ function CancelAll({ entries, scope, order_ids }: CancelAllButtonProps & { order
   const market_type = entries[0]?.market_type
   const count = order_ids.length
   const hasChallenge = entries.flatMap(openOrdersOf).some(({ isChallenge }) => isChallenge)
-  const staying = hasChallenge ? ' Challenges you have sent stay open.' : ''
+  const challengeNote = hasChallenge ? ' Challenges you have sent stay open.' : ''
 
-  const ask = async () => {
+  const cancelIfConfirmed = async () => {
     const isSure = await confirm({
       title: count === 1 ? 'Cancel this order?' : `Cancel ${count} orders?`,
-      message: `Every working order ${scope} is returned to your wallet. Positions you already hold are untouched.${staying}`,
+      message: `Every working order ${scope} is returned to your wallet. Positions you already hold are untouched.${challengeNote}`,
       confirmLabel: count === 1 ? 'Cancel order' : `Cancel ${count}`,
       cancelLabel: 'Keep them',
       destructive: true,
@@ -42,7 +42,7 @@ function CancelAll({ entries, scope, order_ids }: CancelAllButtonProps & { order
       variant="destructive"
       size="sm"
       loading={isCancelling(order_ids)}
-      onPress={() => void ask()}
+      onPress={() => void cancelIfConfirmed()}
     />
   )
 }

@@ -3,7 +3,7 @@ import { Badge, Card, Divider, HStack, Icon, MoneyText, Text, useTheme, VStack }
 import { Pressable } from 'react-native'
 import { TextLink } from '../TextLink'
 import { CancelAllButton } from './CancelAllButton'
-import { Figure } from './Figure'
+import { LabelledAmount } from './LabelledAmount'
 import { MarketBreakdown } from './MarketBreakdown'
 
 type GameGroupCardProps = {
@@ -67,10 +67,12 @@ function Header({ group, isOpen }: Pick<GameGroupCardProps, 'group' | 'isOpen'>)
         <Icon name={isOpen ? 'chevron-down' : 'chevron-right'} color="textTertiary" />
       </HStack>
       <HStack gap="lg" align="flex-end" style={{ flexWrap: 'wrap', rowGap: 8 }}>
-        <Figure label="At stake" amount={group.invested} />
-        <Figure label="To win" amount={group.toWin} />
+        <LabelledAmount label="At stake" amount={group.invested} />
+        <LabelledAmount label="To win" amount={group.toWin} />
         <LiveValue group={group} />
-        {group.working > 0 && <Figure label="Working" amount={group.working} tone="secondary" />}
+        {group.working > 0 && (
+          <LabelledAmount label="Working" amount={group.working} tone="secondary" />
+        )}
         <Text variant="caption" color="textSecondary" style={{ marginLeft: 'auto' }}>
           {`${positions} pos`}
           {openOrders > 0 && (
@@ -90,8 +92,8 @@ function LiveValue({ group }: { group: PortfolioGroup }) {
   if (!market) return null
   const { value, delta } = market
   return (
-    <Figure label="Value" amount={value}>
+    <LabelledAmount label="Value" amount={value}>
       {delta !== 0 && <MoneyText amount={delta} size="numSm" tone="auto" showSign />}
-    </Figure>
+    </LabelledAmount>
   )
 }

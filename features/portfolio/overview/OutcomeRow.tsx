@@ -1,7 +1,7 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
-import { contractCount, sellPrice } from '@quorvex/exchange/money'
+import { formatContractCount, sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { isSellable } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
@@ -10,7 +10,7 @@ import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui
 import { View } from 'react-native'
 import { orderPage } from '../orderPage'
 
-const ROW = {
+const ROW_STYLE = {
   flexDirection: 'row',
   alignItems: 'center',
   gap: spacing.md,
@@ -31,16 +31,16 @@ export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
           {isHeld(entry) ? positionText(entry, quote, oddsFormat) : 'No position'}
         </Text>
       </VStack>
-      {isHeld(entry) && <Worth entry={entry} quote={quote} />}
+      {isHeld(entry) && <PositionValue entry={entry} quote={quote} />}
       <Icon name="chevron-right" size={16} color="textTertiary" />
     </>
   )
   return (
     <VStack gap="xs">
       {orderId === undefined ? (
-        <View style={ROW}>{outcome}</View>
+        <View style={ROW_STYLE}>{outcome}</View>
       ) : (
-        <PressArea href={orderPage(orderId)} style={ROW}>
+        <PressArea href={orderPage(orderId)} style={ROW_STYLE}>
           {outcome}
         </PressArea>
       )}
@@ -57,17 +57,17 @@ function positionText(
   oddsFormat: OddsFormat,
 ): string {
   const { contracts = 0, position_price } = entry
-  const held = `${contractCount(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
+  const held = `${formatContractCount(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
   const bid = quote?.best_bid
   return bid && isSellable(entry)
     ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}`
     : held
 }
 
-type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }
+type PositionValueProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }
 
 /** The current value of the position or, without a price, what it can win. */
-function Worth({ entry, quote }: WorthProps) {
+function PositionValue({ entry, quote }: PositionValueProps) {
   const value = currentValue(entry, quote)
   return (
     <VStack gap="none" align="flex-end">
@@ -85,7 +85,7 @@ function WorkingOrder({ order, oddsFormat }: WorkingOrderProps) {
   const { order_id, kind, amount, price, order_type } = order
   const terms = `${formatMoney(amount)} at ${formatOdds(price, oddsFormat)}`
   return (
-    <PressArea href={orderPage(order_id)} style={ROW}>
+    <PressArea href={orderPage(order_id)} style={ROW_STYLE}>
       <Icon name="clock" size={16} color="info" />
       <VStack gap="none" flex={1}>
         <Text variant="caption">{kind === 'sell' ? 'Selling · working' : 'Buying · working'}</Text>

@@ -17,7 +17,7 @@ import {
 } from '@quorvex/ui'
 import { parlayPage } from '../orderPage'
 import { TextLink } from '../TextLink'
-import { Figure } from './Figure'
+import { LabelledAmount } from './LabelledAmount'
 
 const STATUS_TONES: Record<string, BadgeProps['tone']> = { approved: 'info', closed: 'positive' }
 
@@ -47,8 +47,8 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
       </VStack>
       <Divider />
       <HStack gap="lg">
-        <Figure label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
-        <Figure
+        <LabelledAmount label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
+        <LabelledAmount
           label={status === 'closed' ? 'Returned' : 'To win'}
           amount={entry.potential_winnings ?? parlay.potential_winnings ?? 0}
         />
@@ -84,7 +84,7 @@ function legBadge(result: string): BadgeProps {
 function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
   const confirm = useConfirm()
   const cancelParlay = useCancelParlay()
-  const ask = async () => {
+  const cancelIfConfirmed = async () => {
     const isSure = await confirm({
       title: 'Cancel parlay',
       message: 'Cancel this parlay offer? Your stake is returned.',
@@ -100,7 +100,7 @@ function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
       variant="outline"
       size="sm"
       loading={cancelParlay.isPending}
-      onPress={() => void ask()}
+      onPress={() => void cancelIfConfirmed()}
       style={{ marginLeft: 'auto' }}
     />
   )

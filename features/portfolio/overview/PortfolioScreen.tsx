@@ -57,10 +57,10 @@ function Portfolio() {
   const settings = useSettingsQuery()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
-  const isAtRest = useAfterInteractions()
+  const isIdle = useAfterInteractions()
   const [search, setSearch] = useState('')
   // Deferred, because filtering a long list takes longer than typing a letter.
-  const wanted = useDeferredValue(search)
+  const deferredSearch = useDeferredValue(search)
 
   const entries = tradedEntries(book ?? {})
   const parlays = parlaysIn(book ?? {})
@@ -70,18 +70,18 @@ function Portfolio() {
   const focused = focusedGroup(groups, focus)
   const shown = filterGroups(
     focused ? [focused, ...groups.filter(group => group !== focused)] : groups,
-    wanted,
+    deferredSearch,
   )
-  const cards = useOpenCards(
+  const cards = useExpandedCards(
     shown.map(({ key }) => key),
-    key => key === focused?.key || wanted.trim() !== '',
+    key => key === focused?.key || deferredSearch.trim() !== '',
   )
 
   // Each followed link brings a new params object, even if its parameters are the same as before.
   const { params: link } = useRoute()
-  const [followed, setFollowed] = useState(link)
-  if (link !== followed) {
-    setFollowed(link)
+  const [lastLink, setLastLink] = useState(link)
+  if (link !== lastLink) {
+    setLastLink(link)
     if (focus) setSearch('')
   }
 
@@ -92,7 +92,7 @@ function Portfolio() {
         description="Your positions and orders are safe."
         onRetry={() => Promise.all([refetch(), settings.refetch()])}
       />
-    ) : !book || !isAtRest ? (
+    ) : !book || !isIdle ? (
       <Placeholders />
     ) : entries.length + parlays.length + challenges.length === 0 ? (
       <NothingOpen />
@@ -119,9 +119,9 @@ function Portfolio() {
   ]
 
   const list = useRef<FlashListRef<ReactElement>>(null)
-  const isDrawn = content === undefined && search === wanted
+  const isListReady = content === undefined && search === deferredSearch
   const focusedRow = rows.findIndex(({ key }) => key === focused?.key)
-  useRowInView(list, isDrawn ? focusedRow : undefined, link)
+  useScrollToRow(list, isListReady ? focusedRow : undefined, link)
 
   return (
     <LongPage
@@ -158,16 +158,16 @@ function Portfolio() {
 }
 
 /** Scrolls to the row that a link refers to, once for each followed link. */
-function useRowInView(
+function useScrollToRow(
   list: RefObject<FlashListRef<ReactElement> | null>,
   /** -1 if there is no such row, undefined until that is known. */
   index: number | undefined,
   link: unknown,
 ) {
-  const shownFor = useRef<unknown>(undefined)
+  const scrolledFor = useRef<unknown>(undefined)
   useEffect(() => {
-    if (index === undefined || shownFor.current === link) return
-    shownFor.current = link
+    if (index === undefined || scrolledFor.current === link) return
+    scrolledFor.current = link
     if (index < 0) return
     afterInteractions(() => void list.current?.scrollToIndex({ index, animated: false }))
   }, [list, index, link])
@@ -178,10 +178,10 @@ function useRowInView(
  * player changes it. The cards can't store this themselves, because the list unmounts those scrolled far
  * away.
  */
-function useOpenCards(keys: string[], opensAtFirst: (key: string) => boolean) {
+function useExpandedCards(keys: string[], isInitiallyOpen: (key: string) => boolean) {
   const [cards, setCards] = useState<Record<string, boolean>>({})
   if (keys.length !== Object.keys(cards).length || keys.some(key => !(key in cards))) {
-    setCards(Object.fromEntries(keys.map(key => [key, cards[key] ?? opensAtFirst(key)])))
+    setCards(Object.fromEntries(keys.map(key => [key, cards[key] ?? isInitiallyOpen(key)])))
   }
   return {
     isOpen: (key: string) => cards[key] ?? false,

@@ -56,7 +56,7 @@ export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
       {headline}
       <Divider />
       <View style={{ ...WRAP, flexDirection: 'row', rowGap: 12 }}>
-        {stats.map((stat, index) => stat && <Half key={index}>{stat}</Half>)}
+        {stats.map((stat, index) => stat && <HalfWidth key={index}>{stat}</HalfWidth>)}
       </View>
     </Card>
   )
@@ -65,7 +65,7 @@ export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
 const WRAP = { flexWrap: 'wrap' } as const
 
 /** Takes half of the width. An amount that is too long for it gets a line of its own. */
-function Half({ children }: { children: ReactNode }) {
+function HalfWidth({ children }: { children: ReactNode }) {
   return <View style={{ minWidth: '50%', paddingRight: spacing.sm }}>{children}</View>
 }
 
@@ -102,11 +102,11 @@ function Headline({ market, invested }: HeadlineProps) {
 
 function costText({ delta, unpriced }: MarketValue, invested: number): string {
   const cost = invested - unpriced
-  const compared = cost > 0 ? `${percent(delta / cost)} vs cost` : 'vs cost'
+  const compared = cost > 0 ? `${formatPercent(delta / cost)} vs cost` : 'vs cost'
   return unpriced > 0 ? `${compared} · ${formatMoney(unpriced)} without a price` : compared
 }
 
 /** Uses the same minus sign as the amount beside it. */
-function percent(share: number): string {
+function formatPercent(share: number): string {
   return `${(share * 100).toFixed(1)}%`.replace('-', '−')
 }

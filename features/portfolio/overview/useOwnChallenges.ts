@@ -7,10 +7,10 @@ import { useChallengeRows, useStableChallenges } from '@quorvex/features/social'
  */
 export function useOwnChallenges(challenges: H2HChallengeRow[]) {
   const { heldRows } = useChallengeRows()
-  const isWaiting = ({ direction, status }: H2HChallengeRow) =>
+  const needsResponse = ({ direction, status }: H2HChallengeRow) =>
     direction === 'received' && status === 'pending'
-  const waiting = useStableChallenges(challenges.filter(isWaiting))
-  const others = useStableChallenges(challenges.filter(challenge => !isWaiting(challenge)))
+  const waiting = useStableChallenges(challenges.filter(needsResponse))
+  const others = useStableChallenges(challenges.filter(challenge => !needsResponse(challenge)))
   return [
     ...heldRows({
       id: 'waiting',

@@ -11,7 +11,7 @@ jest.mock('@quorvex/platform/caret', () => ({
 
 function Form({ refused }: { refused: string }) {
   const [code, setCode] = useState(refused)
-  return <OtpField value={code} refused={refused} onChangeText={setCode} />
+  return <OtpField value={code} refusedCode={refused} onChangeText={setCode} />
 }
 
 /** Changes the text as a phone does: the caret position arrives in an event of its own, before the text. */
@@ -31,7 +31,7 @@ test.each([
   ['a digit can be deleted from a refused code', '1245', 2, '1245'],
 ])('%s', (_promise, text, caret, code) => {
   const change = jest.fn()
-  render(<OtpField value="12345" refused="12345" onChangeText={change} />, {
+  render(<OtpField value="12345" refusedCode="12345" onChangeText={change} />, {
     wrapper: ThemeProvider,
   })
   type(text, caret)

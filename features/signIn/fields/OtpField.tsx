@@ -1,4 +1,4 @@
-import { Field, typedDigits } from '@quorvex/ui'
+import { Field, limitDigits } from '@quorvex/ui'
 import { useState } from 'react'
 import type { StyleProp, TextStyle } from 'react-native'
 
@@ -12,7 +12,7 @@ type OtpFieldProps = {
   onComplete?: (code: string) => void
   onSubmitEditing?: () => void
   /** The code that the service refused. It stays in the field, but the next digit typed starts a new code. */
-  refused?: string
+  refusedCode?: string
   label?: string
   error?: string
   textStyle?: StyleProp<TextStyle>
@@ -23,22 +23,22 @@ export function OtpField({
   onChangeText,
   onComplete,
   onSubmitEditing,
-  refused,
+  refusedCode,
   label = `${OTP_LENGTH}-digit code`,
   error,
   textStyle,
 }: OtpFieldProps) {
   // Remember the refused code, because forms clear the prop when the player starts to type.
-  const [wrong, setWrong] = useState(refused)
-  if (refused !== undefined && refused !== wrong) setWrong(refused)
+  const [lastRefusedCode, setLastRefusedCode] = useState(refusedCode)
+  if (refusedCode !== undefined && refusedCode !== lastRefusedCode) setLastRefusedCode(refusedCode)
   const change = (text: string, caret = text.length) => {
-    const added = text.length - value.length
+    const addedLength = text.length - value.length
     // A refused code with a digit missing isn't replaced: the player is completing it.
-    const isOver = value === wrong && value.length === OTP_LENGTH
+    const startsNewCode = value === lastRefusedCode && value.length === OTP_LENGTH
     const code =
-      isOver && added > 0
-        ? typedDigits(text.slice(caret - added, caret), OTP_LENGTH)
-        : typedDigits(text, OTP_LENGTH, caret)
+      startsNewCode && addedLength > 0
+        ? limitDigits(text.slice(caret - addedLength, caret), OTP_LENGTH)
+        : limitDigits(text, OTP_LENGTH, caret)
     onChangeText(code)
     if (code !== value && code.length === OTP_LENGTH) onComplete?.(code)
   }

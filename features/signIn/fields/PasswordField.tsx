@@ -7,13 +7,13 @@ type PasswordFieldProps = Omit<ComponentProps<typeof Field>, 'autoComplete'> & {
   /** Omit it when the toggle of another field shows and hides this password too. */
   onToggle?: () => void
   /** For the toggle's label: "passwords" if it shows and hides more than one field. */
-  shows?: 'password' | 'passwords'
+  toggledText?: 'password' | 'passwords'
 }
 
 export function PasswordField({
   isShown,
   onToggle,
-  shows = 'password',
+  toggledText = 'password',
   ...fieldProps
 }: PasswordFieldProps) {
   return (
@@ -25,7 +25,7 @@ export function PasswordField({
         onToggle && (
           <Icon.Button
             icon={isShown ? 'eye' : 'lock'}
-            label={`${isShown ? 'Hide' : 'Show'} ${shows}`}
+            label={`${isShown ? 'Hide' : 'Show'} ${toggledText}`}
             size={18}
             color="textSecondary"
             reach={12}

@@ -20,12 +20,12 @@ export function ResendButton({
   onPress,
 }: ResendButtonProps) {
   const { canResend, remaining } = cooldown
-  const waiting = canResend ? title : `${waitingTitle} ${remaining}s`
+  const idleTitle = canResend ? title : `${waitingTitle} ${remaining}s`
   return (
     <UncoveredView>
       <Button
         variant="link"
-        title={isSending ? 'Sending…' : waiting}
+        title={isSending ? 'Sending…' : idleTitle}
         disabled={disabled || isSending || !canResend}
         onPress={onPress}
       />

@@ -6,7 +6,7 @@ type LeaveButtonProps = {
   onPress: () => void
 }
 
-const LOOKS = {
+const BUTTONS = {
   close: { icon: 'x', label: 'Close' },
   back: { icon: 'chevron-left', label: 'Back' },
 } as const
@@ -14,7 +14,13 @@ const LOOKS = {
 export function LeaveButton({ kind, onPress }: LeaveButtonProps) {
   return (
     <UncoveredView>
-      <Icon.Button {...LOOKS[kind]} size={26} color="textSecondary" reach={12} onPress={onPress} />
+      <Icon.Button
+        {...BUTTONS[kind]}
+        size={26}
+        color="textSecondary"
+        reach={12}
+        onPress={onPress}
+      />
     </UncoveredView>
   )
 }

@@ -1,5 +1,5 @@
 import {
-  asReferralCode,
+  parseReferralCode,
   useEffectiveReferralCode,
   useReferralCode,
   useReferralInfo,
@@ -26,7 +26,7 @@ export function PhoneScreen() {
   const start = useStartPhone()
   const back = useAuthBack()
 
-  const code = typedCode ?? asReferralCode(ref) ?? capturedCode ?? ''
+  const code = typedCode ?? parseReferralCode(ref) ?? capturedCode ?? ''
   // If the player deletes the code that came from a link, send none, not even the app's default code.
   const referralCode = code.trim() || (capturedCode ? undefined : effectiveCode)
   const canSend = isValidPhone(phone)

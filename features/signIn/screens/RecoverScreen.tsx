@@ -1,4 +1,4 @@
-import { leaveFor, useInnerPage } from '@quorvex/frame'
+import { replaceFinishedPage, useInnerPage } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Fieldset } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
@@ -21,9 +21,9 @@ export function RecoverScreen() {
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
   // Kept here, so that the typed passwords survive if the player has to go back and request another code.
-  const [wanted, setWanted] = useState({ password: '', confirm: '' })
-  const askAgain = () => setIsSent(false)
-  useInnerPage(isSent, askAgain)
+  const [newPasswords, setNewPasswords] = useState({ password: '', confirm: '' })
+  const returnToRequest = () => setIsSent(false)
+  useInnerPage(isSent, returnToRequest)
 
   const send = () =>
     sendCode.mutate(
@@ -34,15 +34,15 @@ export function RecoverScreen() {
           cooldown.start()
         },
         // The e-mail address or phone number may be wrong, so go back to the step where it can be changed.
-        onError: askAgain,
+        onError: returnToRequest,
       },
     )
 
   if (isSent) {
     return (
-      <NewPassword
-        {...wanted}
-        onChange={change => setWanted(now => ({ ...now, ...change }))}
+      <NewPasswordStep
+        {...newPasswords}
+        onChange={change => setNewPasswords(now => ({ ...now, ...change }))}
         resend={
           <ResendButton
             title="Send a new code"
@@ -56,7 +56,7 @@ export function RecoverScreen() {
     )
   }
   return (
-    <AskForCode
+    <RequestCodeStep
       identifier={identifier}
       onChange={text => {
         setIdentifier(text)
@@ -69,7 +69,7 @@ export function RecoverScreen() {
   )
 }
 
-type AskForCodeProps = {
+type RequestCodeStepProps = {
   identifier: string
   onChange: (text: string) => void
   isSending: boolean
@@ -77,11 +77,17 @@ type AskForCodeProps = {
   onSend: () => void
 }
 
-function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskForCodeProps) {
+function RequestCodeStep({
+  identifier,
+  onChange,
+  isSending,
+  failure,
+  onSend,
+}: RequestCodeStepProps) {
   const back = useAuthBack()
   const name = identifier.trim()
   const channel = name ? resetChannel(name) : undefined
-  const wrongKind =
+  const usernameError =
     name && !channel ? 'A username can’t receive a code — use your email or phone.' : undefined
   const canSend = channel !== undefined
   return (
@@ -97,7 +103,7 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
           value={identifier}
           onChangeText={onChange}
           hint={channel && `We’ll send a code to that ${channel}.`}
-          error={failure ? errorMessage(failure) : wrongKind}
+          error={failure ? errorMessage(failure) : usernameError}
           autoFocus
           autoCapitalize="none"
           autoCorrect={false}
@@ -118,14 +124,14 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
   )
 }
 
-type Wanted = { password: string; confirm: string }
+type NewPasswords = { password: string; confirm: string }
 
-type NewPasswordProps = Wanted & {
-  onChange: (change: Partial<Wanted>) => void
+type NewPasswordStepProps = NewPasswords & {
+  onChange: (change: Partial<NewPasswords>) => void
   resend: ReactNode
 }
 
-function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) {
+function NewPasswordStep({ password, confirm, onChange, resend }: NewPasswordStepProps) {
   const [code, setCode] = useState('')
   const [isShown, setIsShown] = useState(false)
   const reset = useResetPassword()
@@ -139,10 +145,10 @@ function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) 
   const mismatch = confirm && confirm !== password ? 'Those passwords don’t match.' : undefined
   const canSubmit = code !== '' && password !== '' && !problem && confirm === password
 
-  const signInAnew = () => leaveFor({ pathname: '/(auth)/sign-in', params: { next } })
+  const openSignIn = () => replaceFinishedPage({ pathname: '/(auth)/sign-in', params: { next } })
   const submit = () => {
     if (!canSubmit) return
-    reset.mutate({ code, password, confirm }, { onSuccess: signInAnew })
+    reset.mutate({ code, password, confirm }, { onSuccess: openSignIn })
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
     setText(text)
@@ -160,7 +166,7 @@ function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) 
           label="Code"
           value={code}
           onChangeText={edit(setCode)}
-          refused={reset.isError ? reset.variables.code : undefined}
+          refusedCode={reset.isError ? reset.variables.code : undefined}
         />
         <PasswordField
           label="New password"

@@ -6,13 +6,13 @@ import { PasswordField } from '../fields/PasswordField'
 import { identifierAttribute } from '../identifiers'
 import { useSignIn } from '../passwordWrites'
 import { useAuthBack } from '../useAuthBack'
-import { useGoOn } from '../useGoOn'
+import { useReturnToApp } from '../useReturnToApp'
 import { AuthPage } from './AuthPage'
 
 export function SignInScreen() {
   const { next } = useLocalSearchParams<{ next?: string }>()
   const [identifier, setIdentifier] = useState('')
-  const goOn = useGoOn()
+  const returnToApp = useReturnToApp()
   const [password, setPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
   const signIn = useSignIn()
@@ -22,7 +22,7 @@ export function SignInScreen() {
   const canSubmit = name !== '' && password !== ''
   const submit = () => {
     if (!canSubmit) return
-    signIn.mutate({ identifier, password }, { onSuccess: goOn })
+    signIn.mutate({ identifier, password }, { onSuccess: returnToApp })
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
     setText(text)

@@ -1,5 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { openLayers } from '@quorvex/platform/openLayers'
+import { backNavigation } from '@quorvex/platform/backNavigation'
 import { Button, Fieldset, UncoveredView } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
@@ -10,7 +10,7 @@ import { useResendCooldown } from '../fields/useResendCooldown'
 import { formatPhone } from '../identifiers'
 import { useResendCode, useVerifyCode } from '../phoneCode'
 import { useAuthBack } from '../useAuthBack'
-import { useGoOn } from '../useGoOn'
+import { useReturnToApp } from '../useReturnToApp'
 import { AuthPage } from './AuthPage'
 
 export function VerifyScreen() {
@@ -21,14 +21,14 @@ export function VerifyScreen() {
   const resend = useResendCode()
   const cooldown = useResendCooldown()
   const back = useAuthBack()
-  const leave = useGoOn()
+  const returnToApp = useReturnToApp()
 
   const submit = (typed: string) => {
-    if (typed.length === OTP_LENGTH) verify.mutate({ code: typed }, { onSuccess: goOn })
+    if (typed.length === OTP_LENGTH) verify.mutate({ code: typed }, { onSuccess: continueToApp })
   }
-  const goOn = () => {
-    openLayers.endPageBefore()
-    if (!useAuthFlow.getState().isNewPlayer) return leave()
+  const continueToApp = () => {
+    backNavigation.skipPreviousPage()
+    if (!useAuthFlow.getState().isNewPlayer) return returnToApp()
     router.replace({ pathname: '/(onboarding)/profile', params: { next } })
   }
   const sendAgain = () => {
@@ -48,7 +48,7 @@ export function VerifyScreen() {
           value={code}
           onChangeText={setCode}
           onComplete={submit}
-          refused={verify.isError ? verify.variables.code : undefined}
+          refusedCode={verify.isError ? verify.variables.code : undefined}
           error={verify.error ? errorMessage(verify.error) : undefined}
         />
       </Fieldset>

@@ -5,7 +5,7 @@ import type { ComponentProps } from 'react'
 
 type AcceptButtonProps = Omit<
   ComponentProps<typeof PayButton>,
-  'title' | 'about' | 'commitLabel' | 'spend'
+  'title' | 'sheetTitle' | 'commitLabel' | 'spend'
 > & {
   title?: string
   /** The player's stake. */
@@ -23,8 +23,8 @@ export function AcceptButton({
     <PayButton
       {...button}
       title={title}
-      about="Accept challenge"
-      spend={{ amount, marketType, isAcceptance: true }}
+      sheetTitle="Accept challenge"
+      spend={{ amount, marketType, isAcceptingChallenge: true }}
       commitLabel={`Accept for ${formatMoney(amount)}`}
       variant="money"
       style={{ flex: 1 }}

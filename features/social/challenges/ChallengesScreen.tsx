@@ -14,7 +14,7 @@ import { useStableChallenges } from './stableChallenges'
 /** All head-to-head challenges that the player has sent or received. */
 export function ChallengesScreen() {
   const { ready, authenticated } = useApi()
-  if (!ready) return <Page rows={AWAITED} />
+  if (!ready) return <Page rows={LOADING_ROWS} />
   if (authenticated) return <OwnChallenges />
   return (
     <Page
@@ -50,7 +50,7 @@ function Page({ rows }: { rows: ReactElement[] }) {
   )
 }
 
-const AWAITED = ['first', 'second'].map(key => (
+const LOADING_ROWS = ['first', 'second'].map(key => (
   <VStack key={key} style={{ paddingTop: spacing.lg }}>
     <Skeleton.Box height={96} />
   </VStack>
@@ -64,7 +64,8 @@ function OwnChallenges() {
   const sent = useStableChallenges(outbox.data ?? [])
   const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
 
-  if (inbox.isLoading || (received.length === 0 && outbox.isLoading)) return <Page rows={AWAITED} />
+  if (inbox.isLoading || (received.length === 0 && outbox.isLoading))
+    return <Page rows={LOADING_ROWS} />
   if (received.length + sent.length > 0 || inbox.isLoadingError || outbox.isLoadingError) {
     return (
       <Page

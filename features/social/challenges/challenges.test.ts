@@ -1,4 +1,4 @@
-import { challengersIn, headlineOf } from './bars/challengers'
+import { challengerIds, headlineOf } from './bars/challengers'
 import { timeAgo } from './terms'
 
 const NOW = Date.parse('2026-01-05T12:00:00Z')
@@ -15,7 +15,7 @@ test.each([
 })
 
 test('the headline names the first challenger, and counts each other challenger once', () => {
-  const challengers = challengersIn(
+  const challengers = challengerIds(
     ['7', '8', undefined, '7', '9'].map(player_id => ({ opponent: { player_id } })),
   )
   expect(challengers).toEqual(['7', '8', '9'])

@@ -68,13 +68,13 @@ export function useAnsweredIds(): string[] {
 }
 
 /** The head-to-heads in the player's portfolio, for real and for practice money. */
-export function useHeldChallenges(): H2HChallengeRow[] {
+export function usePortfolioChallenges(): H2HChallengeRow[] {
   return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
 }
 
 /** Accepted, and not yet settled. */
 export function useRunningChallenges(): H2HChallengeRow[] {
-  return useHeldChallenges().filter(({ status }) => status === 'accepted')
+  return usePortfolioChallenges().filter(({ status }) => status === 'accepted')
 }
 
 export function useH2HRecord(opponentId: Id | undefined) {
@@ -99,11 +99,11 @@ export function useH2HHistory(opponentId: Id | undefined) {
 }
 
 /** Toast texts, for pages from which a challenge disappears when it is answered. */
-export const ACCEPTING = {
+export const ACCEPT_TOASTS = {
   success: 'Challenge accepted',
   errorTitle: 'Could not accept that challenge',
 }
-export const DECLINING = {
+export const DECLINE_TOASTS = {
   success: 'Challenge declined',
   errorTitle: 'Could not decline that challenge',
 }

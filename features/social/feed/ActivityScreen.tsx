@@ -24,7 +24,7 @@ import { Composer } from '../talk/Composer'
 import { PostCard } from './PostCard'
 import { type FeedScope, useCreatePost, useFeed } from './queries'
 
-const SCOPES = [
+const FEEDS = [
   { scope: 'following', label: 'Following' },
   { scope: 'discover', label: 'Discover' },
 ] as const
@@ -35,10 +35,10 @@ export function ActivityScreen() {
   const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
   const [scope, setScope] = useState<FeedScope>('following')
-  const [isFinding, setIsFinding] = useState(false)
+  const [isFindingFriends, setIsFindingFriends] = useState(false)
   const [hasSwitched, setHasSwitched] = useState(false)
-  const isAlone = useSuggestions(5).data?.has_network === false
-  if (isAlone && !hasSwitched) {
+  const followsNobody = useSuggestions(5).data?.has_network === false
+  if (followsNobody && !hasSwitched) {
     setHasSwitched(true)
     setScope('discover')
   }
@@ -63,7 +63,7 @@ export function ActivityScreen() {
         </HStack>
         <UncoveredView>
           <HStack gap="sm">
-            {SCOPES.map(each => (
+            {FEEDS.map(each => (
               <Chip
                 key={each.scope}
                 label={each.label}
@@ -75,18 +75,20 @@ export function ActivityScreen() {
         </UncoveredView>
         <Composer
           placeholder="What are you seeing?"
-          place={socialKeys.feeds}
+          writeKey={socialKeys.feeds}
           onPost={(body, after) => post.mutate({ body }, after)}
         />
         {/* Following the first friend mustn't close the search for more. */}
-        {(isAlone || isFinding) && <PeopleToFollow limit={5} onFinding={setIsFinding} />}
+        {(followsNobody || isFindingFriends) && (
+          <PeopleToFollow limit={5} onFinding={setIsFindingFriends} />
+        )}
         <Feed key={scope} scope={scope} />
       </ContentContainer>
     </ScrollView>
   )
 }
 
-const NOTHING = {
+const EMPTY_TEXTS = {
   following: {
     title: 'Nothing from your network yet',
     description: 'People you follow will show up here when they post.',
@@ -111,7 +113,7 @@ function Feed({ scope }: { scope: FeedScope }) {
   }
   if (!ready || feed.isLoading) return <Skeleton.List count={2} height={80} />
   if (posts.length === 0) {
-    return <EmptyState icon="users" {...NOTHING[scope]} />
+    return <EmptyState icon="users" {...EMPTY_TEXTS[scope]} />
   }
   return (
     <VStack gap="lg">

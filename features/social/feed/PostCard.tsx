@@ -1,5 +1,5 @@
 import type { FeedAttachment, FeedPost } from '@quorvex/api'
-import { shortAge, useNow } from '@quorvex/frame/dates'
+import { formatShortAge, useNow } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Avatar, Card, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
@@ -21,12 +21,12 @@ export function PostCard({ post, author }: PostCardProps) {
           <PlayerName playerId={author_player_id} name={name} />
         </View>
         <Text variant="caption" color="textSecondary">
-          {shortAge(created_at, now)}
+          {formatShortAge(created_at, now)}
         </Text>
       </HStack>
       {body && <Text>{body}</Text>}
-      {attachments.map((attachment, place) => (
-        <Attachment key={place} attachment={attachment} />
+      {attachments.map((attachment, index) => (
+        <Attachment key={index} attachment={attachment} />
       ))}
       <HStack gap="sm" style={{ marginTop: 'auto' }}>
         <Icon name="zap" size={16} color={reactionColor} />

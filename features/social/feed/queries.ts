@@ -8,7 +8,7 @@ export type FeedScope = 'following' | 'discover'
 export function useFeed(scope: FeedScope) {
   return useAccountPages({
     queryKey: socialKeys.feed(scope),
-    readPage: cursor => listFeed(scope, { cursor }),
+    fetchPage: cursor => listFeed(scope, { cursor }),
     staleTime: 20_000,
     meta: { silent: true },
   })

@@ -1,5 +1,5 @@
 import type { SocialGroup } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { handoffToSheet } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
@@ -127,11 +127,11 @@ function GroupCard({ group }: { group: SocialGroup }) {
         <HStack gap="sm" style={{ marginTop: 'auto' }}>
           <Icon name="users" size={16} color="textTertiary" />
           <Text variant="caption" color="textSecondary">
-            {counted(member_count, 'member')}
+            {formatCount(member_count, 'member')}
           </Text>
           {contests > 0 && (
             <Text variant="caption" color="textSecondary">
-              {counted(contests, 'contest')}
+              {formatCount(contests, 'contest')}
             </Text>
           )}
         </HStack>

@@ -22,7 +22,7 @@ import {
   transferGroupOwnership,
   updateGroup,
 } from '@quorvex/api'
-import { bringIn, forgetNone } from '@quorvex/frame/freshness'
+import { patchQuery, resetEmptyLists } from '@quorvex/frame/freshness'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
@@ -40,8 +40,8 @@ const groupKeys = {
 }
 
 const SILENT = { silent: true }
-const SHORTEST_CODE = 4
-const SHORTEST_SEARCH = 2
+const MIN_CODE_LENGTH = 4
+const MIN_SEARCH_LENGTH = 2
 
 export function useMyGroups() {
   return useAccountQuery({
@@ -98,8 +98,8 @@ export function normaliseCode(code: string): string {
   return code.trim().toUpperCase()
 }
 
-export function isWholeCode(code: string): boolean {
-  return normaliseCode(code).length >= SHORTEST_CODE
+export function isCompleteCode(code: string): boolean {
+  return normaliseCode(code).length >= MIN_CODE_LENGTH
 }
 
 /** The group of an invitation code. Not retried, because a wrong code stays wrong. */
@@ -110,19 +110,19 @@ export function useGroupByCode(code: string) {
     queryKey: useViewerKey(groupKeys.byCode(normalised)),
     queryFn: () => getGroupByCode(normalised),
     select: answer => answer.group,
-    enabled: ready && isWholeCode(code),
+    enabled: ready && isCompleteCode(code),
     retry: false,
     meta: SILENT,
   })
 }
 
 export function usePlayerDirectorySearch(text: string, enabled: boolean) {
-  const sought = text.trim()
+  const searchText = text.trim()
   return useAccountQuery({
-    queryKey: ['players', 'search', sought],
-    queryFn: () => searchPlayersByValue(sought, 0),
+    queryKey: ['players', 'search', searchText],
+    queryFn: () => searchPlayersByValue(searchText, 0),
     select: answer => answer.players ?? [],
-    enabled: enabled && sought.length >= SHORTEST_SEARCH,
+    enabled: enabled && searchText.length >= MIN_SEARCH_LENGTH,
     staleTime: 60_000,
     meta: SILENT,
   })
@@ -145,7 +145,7 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 }
 
 /** Tells players where to look if the response is lost. The group itself may have no page for them yet. */
-const AMONG_GROUPS = 'at your groups'
+const SHOWN_AMONG_GROUPS = 'at your groups'
 
 type NewGroup = Parameters<typeof createGroup>[0]
 
@@ -154,9 +154,9 @@ export function useCreateGroup() {
   return useWrite({
     mutationFn: (group: NewGroup) => createGroup(group),
     onSuccess: ({ group }) => {
-      if (group) bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, group))
+      if (group) patchQuery<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, group))
     },
-    shownIn: AMONG_GROUPS,
+    shownIn: SHOWN_AMONG_GROUPS,
     meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
@@ -164,9 +164,9 @@ export function useCreateGroup() {
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
 /** Adds a group to the list. By default, the player owns it and is its only member. */
-function withGroup(mine: MyGroups, made: SocialGroup): MyGroups {
-  const { groups = [] } = withoutGroup(mine, made.group_id)
-  return { groups: [...groups, { role: 'owner', member_count: 1, ...made }] }
+function withGroup(mine: MyGroups, added: SocialGroup): MyGroups {
+  const { groups = [] } = withoutGroup(mine, added.group_id)
+  return { groups: [...groups, { role: 'owner', member_count: 1, ...added }] }
 }
 
 function withoutGroup({ groups = [] }: MyGroups, id: Id): MyGroups {
@@ -183,25 +183,25 @@ export function useJoinGroup() {
     mutationFn: (code: string) => joinGroup(code),
     onSuccess: ({ group_id }) => {
       // The cached group may still say that the player has left. Everyone who joins again is a plain member.
-      bringIn<OneGroup>(queryClient, groupKeys.one(group_id), ({ group }) => ({
+      patchQuery<OneGroup>(queryClient, groupKeys.one(group_id), ({ group }) => ({
         group: { ...group, viewer_role: group.viewer_role || 'member' },
       }))
       const known = queryClient.getQueryData<OneGroup>(groupKeys.one(group_id))?.group
       if (known) {
         const joined = { ...known, role: 'member' as const }
-        bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
+        patchQuery<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
       }
       // Usually only the group's id is known here, so it can't be added to the list. An empty list is reset:
       // until the refetch, the page would say that the player has no groups.
-      forgetNone(queryClient, groupKeys.mine)
+      resetEmptyLists(queryClient, groupKeys.mine)
     },
-    shownIn: AMONG_GROUPS,
+    shownIn: SHOWN_AMONG_GROUPS,
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
   })
 }
 
 export function useLeaveGroup(id: Id) {
-  return useFarewell(id, () => leaveGroup(id), {
+  return useExitGroup(id, () => leaveGroup(id), {
     success: 'You left the group',
     errorTitle: 'Could not leave',
   })
@@ -219,7 +219,7 @@ export function useUpdateGroup(id: Id) {
 }
 
 export function useDeleteGroup(id: Id) {
-  return useFarewell(id, () => deleteGroup(id), {
+  return useExitGroup(id, () => deleteGroup(id), {
     success: 'Group deleted',
     errorTitle: 'Could not delete that group',
   })
@@ -257,8 +257,8 @@ export function useTransferOwnership(id: Id) {
     },
     playerId => playerId,
     (members, playerId) => {
-      const before = members.find(({ role }) => role === 'owner')?.player_id ?? ''
-      return withRole(withRole(members, before, 'admin'), playerId, 'owner')
+      const previousOwner = members.find(({ role }) => role === 'owner')?.player_id ?? ''
+      return withRole(withRole(members, previousOwner, 'admin'), playerId, 'owner')
     },
     { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
   )
@@ -279,7 +279,7 @@ export function useAttachEngagement(id: Id) {
 }
 
 /** For leaving and deleting a group, after which the player has no access to it. */
-function useFarewell(
+function useExitGroup(
   id: Id,
   send: () => Promise<unknown>,
   meta: { success: string; errorTitle: string },
@@ -293,8 +293,8 @@ function useFarewell(
     onSuccess: () => {
       // Update the cached group, so that its page says that the player isn't in it. A refetch would fail.
       patch({ viewer_role: null })
-      bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withoutGroup(mine, id))
-      for (const queryKey of ofGroup(id)) {
+      patchQuery<MyGroups>(queryClient, groupKeys.mine, mine => withoutGroup(mine, id))
+      for (const queryKey of groupPageKeys(id)) {
         void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
       }
     },
@@ -308,7 +308,7 @@ type OneGroup = Awaited<ReturnType<typeof getGroup>>
 function usePatchGroup(id: Id) {
   const queryClient = useQueryClient()
   return (change: Partial<SocialGroup>) =>
-    bringIn<OneGroup>(queryClient, groupKeys.one(id), ({ group }) => ({
+    patchQuery<OneGroup>(queryClient, groupKeys.one(id), ({ group }) => ({
       group: { ...group, ...change },
     }))
 }
@@ -327,7 +327,7 @@ function useMemberWrite<Change>(
   send: (change: Change) => Promise<unknown>,
   memberOf: (change: Change) => Id,
   /** Returns the members after the change. */
-  after: (members: GroupMember[], change: Change) => GroupMember[],
+  applyChange: (members: GroupMember[], change: Change) => GroupMember[],
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
@@ -335,8 +335,8 @@ function useMemberWrite<Change>(
     mutationFn: send,
     itemOf: memberOf,
     onSuccess: (_answer, change) =>
-      bringIn<MemberList>(queryClient, groupKeys.members(id), ({ members = [] }) => ({
-        members: after(members, change),
+      patchQuery<MemberList>(queryClient, groupKeys.members(id), ({ members = [] }) => ({
+        members: applyChange(members, change),
       })),
     meta: { ...meta, changes: 'group' },
   })
@@ -345,10 +345,10 @@ function useMemberWrite<Change>(
 /** Refetches everything that the group's page shows. */
 export function useRefreshGroup(id: Id) {
   const queryClient = useQueryClient()
-  const shown = [...ofGroup(id), groupKeys.standings(id), groupKeys.engagements(id)]
+  const shown = [...groupPageKeys(id), groupKeys.standings(id), groupKeys.engagements(id)]
   return () => Promise.all(shown.map(queryKey => queryClient.invalidateQueries({ queryKey })))
 }
 
-function ofGroup(id: Id) {
+function groupPageKeys(id: Id) {
   return [groupKeys.one(id), groupKeys.members(id)]
 }

@@ -1,7 +1,7 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useUnanswered } from '@quorvex/frame/writes'
-import { useChoice } from '../choices'
+import { usePendingWrites } from '@quorvex/frame/writes'
+import { useOptimisticChoice } from '../useOptimisticChoice'
 
 const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 
@@ -10,7 +10,7 @@ type Choice = { group_id: Id; shares: boolean }
 
 /** The player's groups, each with whether its members can see the player's trades. */
 export function useSharingGroups() {
-  const unanswered = useUnanswered<Choice>(SHARING_KEY)
+  const unanswered = usePendingWrites<Choice>(SHARING_KEY)
   return useAccountQuery({
     queryKey: SHARING_KEY,
     queryFn: getPrivacyGroups,
@@ -21,11 +21,11 @@ export function useSharingGroups() {
 }
 
 export function useShareWithGroup() {
-  return useChoice({
+  return useOptimisticChoice({
     mutationFn: ({ group_id, shares }: Choice) => setGroupShareActivity(group_id, shares),
     itemOf: ({ group_id }) => group_id,
     queryKey: SHARING_KEY,
-    choose: withChoice,
+    applyChoice: withChoice,
     meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
   })
 }

@@ -60,7 +60,7 @@ function slugOf({ title, date }: Titled): string {
 }
 
 /** A long slug is cut at the end of a word, unless that would leave less than this. */
-const SHORTEST_CUT = 17
+const MIN_CUT_LENGTH = 17
 
 /** Converts a title to readable text for a URL: "Crème Brûlée Cup" becomes "creme-brulee-cup". */
 export function slugify(text: string | undefined, maxLength = 64): string {
@@ -73,7 +73,7 @@ export function slugify(text: string | undefined, maxLength = 64): string {
   if (slug.length <= maxLength) return slug
   const cut = slug.slice(0, maxLength)
   const lastWord = cut.lastIndexOf('-')
-  return (lastWord >= SHORTEST_CUT ? cut.slice(0, lastWord) : cut).replace(/-+$/, '')
+  return (lastWord >= MIN_CUT_LENGTH ? cut.slice(0, lastWord) : cut).replace(/-+$/, '')
 }
 
 /** Returns the id at the end of a link's last segment, such as "o123". Null if there is none. */

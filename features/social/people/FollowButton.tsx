@@ -15,7 +15,9 @@ export function FollowButton({ playerId, ...button }: FollowButtonProps) {
       title={isFollowing ? 'Following' : 'Follow'}
       variant={isFollowing ? 'secondary' : 'save'}
       loading={follow.isPending}
-      onPress={() => follow.mutate(!isFollowing, { onTaken: () => setIsFollowing(!isFollowing) })}
+      onPress={() =>
+        follow.mutate(!isFollowing, { onSuccessAnywhere: () => setIsFollowing(!isFollowing) })
+      }
       style={{ minWidth: 96 }}
     />
   )

@@ -1,5 +1,5 @@
 import type { ContactMatch } from '@quorvex/api'
-import { nameOf } from '@quorvex/frame/player'
+import { displayName } from '@quorvex/frame/player'
 import { Avatar, HStack, Text, VStack } from '@quorvex/ui'
 import { FollowButton } from './FollowButton'
 import { PlayerLink } from './PlayerLink'
@@ -15,10 +15,10 @@ export function MatchRow({ player, onLeave }: MatchRowProps) {
   const fullName = [first_name, last_name].filter(Boolean).join(' ')
   const who = (
     <HStack>
-      <Avatar name={nameOf(player_id, fullName, username)} size={36} />
+      <Avatar name={displayName(player_id, fullName, username)} size={36} />
       <VStack flex={1} gap="none">
         <Text variant="bodyMedium" numberOfLines={1}>
-          {username ? `@${username}` : nameOf(player_id, fullName)}
+          {username ? `@${username}` : displayName(player_id, fullName)}
         </Text>
         {Boolean(username && fullName) && (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, RestingList, ShowMore } from '@quorvex/frame'
+import { goBack, PauseWhenCovered, ShowMore } from '@quorvex/frame'
 import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -66,10 +66,10 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
     )
   }
   if (list.isPending) return <Skeleton.List count={5} height={ROW_HEIGHT} />
-  if (players.length === 0) return <Nobody which={which} isOwn={isOwn} />
+  if (players.length === 0) return <EmptyList which={which} isOwn={isOwn} />
   return (
     <View style={{ flex: 1 }}>
-      <RestingList>
+      <PauseWhenCovered>
         <LongList
           data={players}
           keyExtractor={({ player_id }) => String(player_id)}
@@ -85,12 +85,12 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
           }
           onEndReachedThreshold={0.4}
           onEndReached={() => {
-            const isResting = list.isFetchingNextPage || list.isFetchNextPageError
-            if (list.hasNextPage && !isResting) void list.fetchNextPage()
+            const isLoadingOrFailed = list.isFetchingNextPage || list.isFetchNextPageError
+            if (list.hasNextPage && !isLoadingOrFailed) void list.fetchNextPage()
           }}
           contentContainerStyle={{ paddingBottom }}
         />
-      </RestingList>
+      </PauseWhenCovered>
     </View>
   )
 }
@@ -117,7 +117,7 @@ function PlayerRow({ player }: { player: PlayerIdentity }) {
   )
 }
 
-function Nobody({ which, isOwn }: { which: FollowList; isOwn: boolean }) {
+function EmptyList({ which, isOwn }: { which: FollowList; isOwn: boolean }) {
   if (which === 'followers') {
     return (
       <EmptyState

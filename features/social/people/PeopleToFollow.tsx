@@ -5,7 +5,7 @@ import { Fragment } from 'react'
 import { FindFriendsRow } from './contacts/FindFriendsRow'
 import { PlayerName } from './PlayerLink'
 import { useFollow } from './queries'
-import { activityWords } from './words'
+import { activityText } from './texts'
 
 type PeopleToFollowProps = {
   limit?: number
@@ -72,7 +72,7 @@ function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
       <VStack flex={1} style={{ gap: 2 }}>
         <PlayerName playerId={player_id} name={name} />
         <Text variant="caption" color="textSecondary">
-          {activityWords(suggestion)}
+          {activityText(suggestion)}
         </Text>
       </VStack>
       <Button

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Beside } from '@quorvex/frame'
+import { ErrorBoundary } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -57,14 +57,14 @@ export function PlayerProfileScreen() {
             )}
           </VStack>
           {shown && !isBlocked && (
-            <Beside>
+            <ErrorBoundary>
               <ThreadPreview
                 anchorType="post"
                 anchorKey={`player:${id}`}
                 title="Wall"
                 placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
               />
-            </Beside>
+            </ErrorBoundary>
           )}
         </Grid>
       </ContentContainer>

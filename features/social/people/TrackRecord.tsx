@@ -1,7 +1,7 @@
 import type { SocialProfile } from '@quorvex/api'
 import { Badge, Card, Divider, Icon, KeyValueRow, Skeleton, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import { percentText, returnText } from './words'
+import { percentText, returnText } from './texts'
 
 /** The results of a player's settled positions, if they are public. */
 export function TrackRecord({ profile }: { profile: SocialProfile | undefined }) {

@@ -5,11 +5,11 @@ import { useState } from 'react'
 import { usePlayerDirectorySearch } from '../groups/queries'
 import { MatchRow } from './MatchRow'
 
-const TYPING_REST_MS = 250
+const DEBOUNCE_MS = 250
 
 export function UsernameSearch({ onLeave }: { onLeave: () => void }) {
   const [text, setText] = useState('')
-  const search = usePlayerDirectorySearch(useDebounced(text, TYPING_REST_MS), true)
+  const search = usePlayerDirectorySearch(useDebounced(text, DEBOUNCE_MS), true)
   return (
     <VStack>
       <SearchField label="Search by username" value={text} onChange={setText} />

@@ -15,14 +15,14 @@ import { isNotFound, RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
 import { useQuery } from '@tanstack/react-query'
-import { useChoice } from '../choices'
 import { type FollowList, socialKeys } from '../socialKeys'
+import { useOptimisticChoice } from '../useOptimisticChoice'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
   const read = which === 'followers' ? getFollowers : getFollowing
   return useAccountPages({
     queryKey: socialKeys.followList(playerId, which),
-    readPage: cursor => read(playerId ?? '', { cursor }),
+    fetchPage: cursor => read(playerId ?? '', { cursor }),
     isPublic: true,
     enabled: Boolean(playerId),
     staleTime: 30_000,
@@ -77,11 +77,11 @@ type Profile = Awaited<ReturnType<typeof getSocialProfile>>
 
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
-  return useChoice({
+  return useOptimisticChoice({
     mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
     itemOf: () => playerId,
     queryKey: socialKeys.profile(playerId),
-    choose: withFollower,
+    applyChoice: withFollower,
     meta: { changes: 'follow', errorTitle: COULD_NOT_UPDATE },
   })
 }

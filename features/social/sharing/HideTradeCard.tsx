@@ -1,5 +1,5 @@
 import type { Id } from '@quorvex/api'
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Card, Chip, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { useHideOrder, useOrderIsHidden } from './hiding'
@@ -12,7 +12,9 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
   const hide = useHideOrder(orderId)
   if (!authenticated) return null
   if (isLoadingError) {
-    return <ReadFailed message="Couldn't load whether your network sees this." onRetry={refetch} />
+    return (
+      <LoadingErrorCard message="Couldn't load whether your network sees this." onRetry={refetch} />
+    )
   }
   if (isLoading) {
     return (

@@ -12,7 +12,7 @@ type SharePromptProps = {
   extra?: ShareExtras
 }
 
-const LINES: Record<ShareContent['tone'], string> = {
+const PROMPTS: Record<ShareContent['tone'], string> = {
   win: 'Send this to someone.',
   live: 'Looking for the other side? Send it out.',
   lose: 'Share how this went.',
@@ -34,7 +34,7 @@ export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromp
     <Card tone="sunken" gap="md">
       <HStack gap="sm">
         <Icon name="share" size={16} color="textSecondary" />
-        <Text style={{ flex: 1 }}>{LINES[content.tone]}</Text>
+        <Text style={{ flex: 1 }}>{PROMPTS[content.tone]}</Text>
       </HStack>
       <HStack gap="sm">
         <Button title="Share" variant="save" onPress={share} style={{ flex: 1 }} />

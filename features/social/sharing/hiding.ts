@@ -1,7 +1,7 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useUnanswered } from '@quorvex/frame/writes'
-import { useChoice } from '../choices'
+import { usePendingWrites } from '@quorvex/frame/writes'
+import { useOptimisticChoice } from '../useOptimisticChoice'
 
 type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
 
@@ -9,26 +9,28 @@ const hiddenKey = (orderId: Id) => ['social', 'hidden-orders', String(orderId)] 
 
 /** Whether the player has hidden this trade from their followers. */
 export function useOrderIsHidden(orderId: Id) {
-  const chosen = useUnanswered<boolean>(hiddenKey(orderId)).at(-1)
+  const chosen = usePendingWrites<boolean>(hiddenKey(orderId)).at(-1)
   return useAccountQuery({
     queryKey: hiddenKey(orderId),
     queryFn: () => getHiddenOrders([orderId]),
-    select: answer => chosen ?? isAmong(answer, orderId),
+    select: answer => chosen ?? includesOrder(answer, orderId),
     staleTime: 30_000,
     meta: { silent: true },
   })
 }
 
-function isAmong({ hidden = [] }: HiddenOrders, orderId: Id): boolean {
+function includesOrder({ hidden = [] }: HiddenOrders, orderId: Id): boolean {
   return hidden.map(String).includes(String(orderId))
 }
 
 export function useHideOrder(orderId: Id) {
-  return useChoice({
+  return useOptimisticChoice({
     mutationFn: (isHidden: boolean) => setOrderHidden(orderId, isHidden),
     itemOf: () => orderId,
     queryKey: hiddenKey(orderId),
-    choose: (_answer: HiddenOrders, isHidden) => ({ hidden: isHidden ? [String(orderId)] : [] }),
+    applyChoice: (_answer: HiddenOrders, isHidden) => ({
+      hidden: isHidden ? [String(orderId)] : [],
+    }),
     meta: { changes: 'hiding', errorTitle: 'Could not change that' },
   })
 }

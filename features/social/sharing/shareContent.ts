@@ -12,7 +12,7 @@ export type ShareContent = {
 type SharedTrade = Pick<ActivityOrder, 'title' | 'probability' | 'positions' | 'called_amt'>
 
 /** A matched amount up to this is a rounding error. */
-const LEAST_AMOUNT = 0.01
+const MAX_ROUNDING_ERROR = 0.01
 
 export function shareContentForOrder({
   title: given,
@@ -31,7 +31,7 @@ export function shareContentForOrder({
     const headline = `${title} — did not hit`
     return { headline, og: { title: headline }, tone: 'lose' }
   }
-  if (called_amt > LEAST_AMOUNT) {
+  if (called_amt > MAX_ROUNDING_ERROR) {
     const headline = `On ${atPrice}`
     const isTied = positions.some(({ result_ind }) => result_ind === 'draw')
     return { headline, og: { title: headline }, tone: isTied ? 'neutral' : 'live' }

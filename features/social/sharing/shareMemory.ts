@@ -11,9 +11,9 @@ export type ShareMemory = {
 
 export const NOTHING_ANSWERED: ShareMemory = { dismissed: [], shared: [], streak: 0 }
 
-const MOST_REMEMBERED = 200
+const MAX_REMEMBERED = 200
 const COOLDOWN_MS = 14 * 24 * 3_600_000
-const ENOUGH = 2
+const DISMISSALS_BEFORE_COOLDOWN = 2
 
 export function isMuted(memory: ShareMemory, subject: string, now: number): boolean {
   const { dismissed, shared, cooldownAt } = memory
@@ -30,7 +30,7 @@ export function withDismissal(memory: ShareMemory, subject: string, now: number)
     ...memory,
     dismissed: remember(memory.dismissed, subject),
     streak,
-    cooldownAt: streak >= ENOUGH ? now : memory.cooldownAt,
+    cooldownAt: streak >= DISMISSALS_BEFORE_COOLDOWN ? now : memory.cooldownAt,
   }
 }
 
@@ -39,20 +39,20 @@ export function withShare({ dismissed, shared }: ShareMemory, subject: string): 
 }
 
 function remember(subjects: string[], subject: string): string[] {
-  return [...subjects, subject].slice(-MOST_REMEMBERED)
+  return [...subjects, subject].slice(-MAX_REMEMBERED)
 }
 
 /** Parses the stored answers. Ignores invalid values, because the storage can be changed from outside the app. */
 export function parseMemory(text: string): ShareMemory {
   const kept: Partial<Record<keyof ShareMemory, unknown>> = JSON.parse(text) ?? {}
   return {
-    dismissed: textsIn(kept.dismissed),
-    shared: textsIn(kept.shared),
+    dismissed: stringsIn(kept.dismissed),
+    shared: stringsIn(kept.shared),
     streak: Number(kept.streak) || 0,
     cooldownAt: Number(kept.cooldownAt) || undefined,
   }
 }
 
-function textsIn(list: unknown): string[] {
+function stringsIn(list: unknown): string[] {
   return Array.isArray(list) ? list.filter(subject => typeof subject === 'string') : []
 }

@@ -1,4 +1,4 @@
-import { endsWithTurn } from '@quorvex/frame/session'
+import { resetWithPlayerSession } from '@quorvex/frame/session'
 import { hasShareSheet, openShareSheet, type SharedContent } from '@quorvex/platform/share'
 import { toast } from '@quorvex/ui'
 import { create } from 'zustand'
@@ -7,7 +7,7 @@ type ShareRequest = { title: string; message: string; link: string }
 
 /** What the app's own share sheet shows. It's used where the system has none. */
 export const useSharePanel = create<{ content?: SharedContent }>(() => ({}))
-endsWithTurn(useSharePanel)
+resetWithPlayerSession(useSharePanel)
 
 /** Opens the share sheet with a link. Doesn't report whether the player then shares it. */
 export function useShare() {

@@ -41,8 +41,8 @@ function useHydrateShareDismissals() {
     const { memory: before } = useShareDismissalStore.getState()
     void readMemory().then(memory => {
       // If the player has answered a prompt in the meantime, what was read is outdated.
-      const isNews = memory && useShareDismissalStore.getState().memory === before
-      useShareDismissalStore.setState(isNews ? { memory, hydrated: true } : { hydrated: true })
+      const isCurrent = memory && useShareDismissalStore.getState().memory === before
+      useShareDismissalStore.setState(isCurrent ? { memory, hydrated: true } : { hydrated: true })
     })
   }, [])
 }

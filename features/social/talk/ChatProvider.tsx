@@ -1,6 +1,6 @@
-import { Beside, watchPlace } from '@quorvex/frame'
-import { useTurn } from '@quorvex/frame/session'
-import { within } from '@quorvex/platform/pause'
+import { createPageCheck, ErrorBoundary } from '@quorvex/frame'
+import { usePlayerSessionId } from '@quorvex/frame/session'
+import { waitUpTo } from '@quorvex/platform/pause'
 import { toast } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 import { type Chat, ChatContext, type ChatTarget } from './chat'
@@ -8,7 +8,7 @@ import { type Chat, ChatContext, type ChatTarget } from './chat'
 const FAILURE = 'Couldn’t open the chat.'
 
 /** If the sheet's code takes longer to load, the press fails: the player no longer expects the chat to open. */
-const LONGEST_WAIT_MS = 8_000
+const MAX_WAIT_MS = 8_000
 
 /** Not `React.lazy`, which doesn't retry after a failed download. */
 const fetchSheet = async () => (await import('./ChatSheet')).ChatSheet
@@ -19,7 +19,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   const [target, setTarget] = useState<ChatTarget>()
   const [isOpen, setIsOpen] = useState(false)
   const [ChatSheet, setChatSheet] = useState<Awaited<ReturnType<typeof fetchSheet>>>()
-  const turn = useTurn()
+  const turn = usePlayerSessionId()
   const [openedIn, setOpenedIn] = useState(turn)
   if (turn !== openedIn) {
     setOpenedIn(turn)
@@ -29,9 +29,9 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   // One stable object, so that the components that open chats don't re-render when one opens.
   const [chat] = useState<Chat>(() => ({
     open: next => {
-      const isStillThere = watchPlace()
+      const isStillThere = createPageCheck()
       setTarget(next)
-      within(LONGEST_WAIT_MS, fetchSheet())
+      waitUpTo(MAX_WAIT_MS, fetchSheet())
         .then(fetched => {
           if (!fetched) throw new Error(FAILURE)
           setChatSheet(() => fetched)
@@ -45,13 +45,13 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     <ChatContext value={chat}>
       {children}
       {target && ChatSheet && (
-        <Beside failure={FAILURE}>
+        <ErrorBoundary failure={FAILURE}>
           <ChatSheet
             key={`${target.anchorType} ${target.anchorKey}`}
             target={target}
             visible={isOpen}
           />
-        </Beside>
+        </ErrorBoundary>
       )}
     </ChatContext>
   )

@@ -6,7 +6,7 @@ import { ThreadComposer } from './ThreadComposer'
 import { ThreadPanel } from './ThreadPanel'
 
 const HEIGHT_SHARE = 0.88
-const HIGHEST_DIALOG = 720
+const MAX_DIALOG_HEIGHT = 720
 
 type ChatSheetProps = { target: ChatTarget; visible: boolean }
 
@@ -24,14 +24,14 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
       size="tall"
       scrollable={false}
       // The virtualised list inside needs a fixed height to know which rows to render.
-      style={{ height: prefersDialog ? Math.min(height, HIGHEST_DIALOG) : height }}
+      style={{ height: prefersDialog ? Math.min(height, MAX_DIALOG_HEIGHT) : height }}
     >
-      <Talk {...target} />
+      <ChatContent {...target} />
     </Sheet>
   )
 }
 
-function Talk({ anchorType, anchorKey, placeholder = 'Write a message' }: ChatTarget) {
+function ChatContent({ anchorType, anchorKey, placeholder = 'Write a message' }: ChatTarget) {
   const thread = { anchorType, anchorKey }
   const [isWriting, setIsWriting] = useState(false)
   return (

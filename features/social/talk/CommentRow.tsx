@@ -1,5 +1,5 @@
 import type { AnchorType } from '@quorvex/api'
-import { shortAge, useNow } from '@quorvex/frame/dates'
+import { formatShortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
@@ -21,7 +21,7 @@ type CommentRowProps = {
 }
 
 /** Enlarges the area that can be pressed around small text, without changing the layout. */
-const REACH = { padding: 8, margin: -8 }
+const PRESS_MARGIN = { padding: 8, margin: -8 }
 
 export function CommentRow({
   comment,
@@ -31,7 +31,7 @@ export function CommentRow({
   mine,
   mayModerate,
 }: CommentRowProps) {
-  const { comment_id, author_player_id, body, created_at, isJustSaid } = comment
+  const { comment_id, author_player_id, body, created_at, isJustPosted } = comment
   const { close } = useChat()
   const remove = useDeleteComment(anchorType, anchorKey)
   const name = author?.name ?? 'Someone'
@@ -51,11 +51,11 @@ export function CommentRow({
               playerId={author_player_id}
               name={name}
               onLeave={close}
-              style={{ ...REACH, flexShrink: 1 }}
+              style={{ ...PRESS_MARGIN, flexShrink: 1 }}
             />
           )}
           <Text variant="caption" color="textSecondary">
-            {shortAge(created_at, now)}
+            {formatShortAge(created_at, now)}
           </Text>
         </HStack>
         <Text selectable>{body}</Text>
@@ -65,9 +65,9 @@ export function CommentRow({
             <Pressable
               role="button"
               aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
-              disabled={isJustSaid}
+              disabled={isJustPosted}
               onPress={() => remove.mutate(comment_id)}
-              style={REACH}
+              style={PRESS_MARGIN}
             >
               <Text variant="caption" color="textSecondary">
                 {mine ? 'Delete' : 'Remove'}
@@ -83,7 +83,7 @@ export function CommentRow({
 type LikeProps = { comment: Comment; anchorType: AnchorType; anchorKey: string }
 
 function Like({ comment, anchorType, anchorKey }: LikeProps) {
-  const { comment_id, viewer_reacted = false, reaction_count = 0, isJustSaid } = comment
+  const { comment_id, viewer_reacted = false, reaction_count = 0, isJustPosted } = comment
   const { authenticated } = useApi()
   const react = useReactToComment(anchorType, anchorKey)
   const color = viewer_reacted ? 'primary' : 'textSecondary'
@@ -91,9 +91,9 @@ function Like({ comment, anchorType, anchorKey }: LikeProps) {
     <Pressable
       role="button"
       aria-label={viewer_reacted ? 'Remove reaction' : 'Like'}
-      disabled={!authenticated || isJustSaid}
+      disabled={!authenticated || isJustPosted}
       onPress={() => react.mutate({ commentId: comment_id, on: !viewer_reacted })}
-      style={[REACH, { flexDirection: 'row', alignItems: 'center', gap: 4 }]}
+      style={[PRESS_MARGIN, { flexDirection: 'row', alignItems: 'center', gap: 4 }]}
     >
       <Icon name="zap" size={16} color={color} />
       {reaction_count > 0 && (

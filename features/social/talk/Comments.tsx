@@ -13,12 +13,12 @@ import { useOlderComments } from './queries'
 import type { Comment, Thread } from './thread'
 
 /** Enlarges the area that can be pressed around the line, without changing the layout. */
-const REACH = { paddingVertical: 8, marginVertical: -8 }
+const PRESS_MARGIN = { paddingVertical: 8, marginVertical: -8 }
 
 /** Offsets up to this count as the top, because the list doesn't always stop at exactly 0. */
-const AT_TOP = 4
+const TOP_TOLERANCE_PX = 4
 
-const LOWEST_ROW = 80
+const MIN_ROW_HEIGHT = 80
 
 type CommentsProps = {
   /** Has at least one comment. */
@@ -47,22 +47,22 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   const [newest] = comments
   const [lastSeen, setLastSeen] = useState(newest?.created_at)
   const arrived = comments.filter(({ created_at }) => isAfter(created_at, lastSeen)).length
-  const isShort = (comments.length - arrived) * LOWEST_ROW < height
+  const isShort = (comments.length - arrived) * MIN_ROW_HEIGHT < height
   const isOwn = String(newest?.author_player_id) === myId
 
   // Not to an offset: the list would stop early, as it doesn't know the height of rows it hasn't rendered.
   const showNewest = () => void list.current?.scrollToIndex({ index: 0, animated: true })
-  const awaited = isOwn || isWriting ? arrived : 0
+  const newToShow = isOwn || isWriting ? arrived : 0
   useEffect(() => {
-    if (awaited) void list.current?.scrollToIndex({ index: 0, animated: true })
-  }, [awaited])
+    if (newToShow) void list.current?.scrollToIndex({ index: 0, animated: true })
+  }, [newToShow])
 
   return (
     <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       <HStack paddingX="lg" gap="sm" style={{ height: LINE_HEIGHT }}>
         <Announced style={{ flex: 1 }}>
           {newest && arrived > 0 && !isOwn && (
-            <Pressable role="button" onPress={showNewest} style={REACH}>
+            <Pressable role="button" onPress={showNewest} style={PRESS_MARGIN}>
               <HStack gap="xs">
                 <Icon name="chevron-up" size={16} color="primary" />
                 <View style={{ flex: 1 }}>
@@ -104,7 +104,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
           paddingBottom: arrived > 0 && isShort ? height : spacing.xl,
         }}
         onScroll={({ nativeEvent }) => {
-          if (nativeEvent.contentOffset.y <= AT_TOP) setLastSeen(newest?.created_at)
+          if (nativeEvent.contentOffset.y <= TOP_TOLERANCE_PX) setLastSeen(newest?.created_at)
         }}
         // Not `keyboardDismissMode`: in browsers, any scrolling would take the focus from the text field.
         onScrollBeginDrag={Keyboard.dismiss}

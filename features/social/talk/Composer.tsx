@@ -1,25 +1,25 @@
-import type { OwnKey } from '@quorvex/frame/freshness'
+import type { PlayerRecordKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
-import { takeSendKey } from '@quorvex/platform/sendKey'
+import { handleSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack, UncoveredView } from '@quorvex/ui'
 import { useDraft } from './drafts'
 
 type ComposerProps = {
   placeholder: string
   /** The mutation key of the request that posts the text. It also identifies the draft. */
-  place: OwnKey
-  onPost: (text: string, after: { onTaken: () => void }) => void
+  writeKey: PlayerRecordKey
+  onPost: (text: string, after: { onSuccessAnywhere: () => void }) => void
   /** Called when the text field gets or loses the focus. */
   onWriting?: (isWriting: boolean) => void
 }
 
 /** A text field with a "Post" button. If posting fails, the text comes back, even after the sheet was closed. */
-export function Composer({ placeholder, place, onPost, onWriting }: ComposerProps) {
+export function Composer({ placeholder, writeKey, onPost, onWriting }: ComposerProps) {
   const { authenticated } = useApi()
-  const { text, write, isPosting, take } = useDraft(place)
+  const { text, setText, isPosting, clearForSending } = useDraft(writeKey)
   const trimmed = text.trim()
   const post = () => {
-    if (trimmed !== '' && !isPosting) onPost(trimmed, take())
+    if (trimmed !== '' && !isPosting) onPost(trimmed, clearForSending())
   }
   if (!authenticated) return null
   return (
@@ -29,11 +29,11 @@ export function Composer({ placeholder, place, onPost, onWriting }: ComposerProp
         aria-label={placeholder}
         placeholder={placeholder}
         value={text}
-        onChangeText={write}
+        onChangeText={setText}
         onFocus={() => onWriting?.(true)}
         onBlur={() => onWriting?.(false)}
         onKeyPress={event => {
-          if (takeSendKey(event)) post()
+          if (handleSendKey(event)) post()
         }}
         style={{ flex: 1 }}
       />

@@ -25,7 +25,7 @@ export function ThreadComposer({ anchorType, anchorKey, ...composer }: ThreadCom
       {authenticated ? (
         <Composer
           {...composer}
-          place={socialKeys.comments(anchorType, anchorKey)}
+          writeKey={socialKeys.comments(anchorType, anchorKey)}
           onPost={(body, after) => comment.mutate({ body }, after)}
         />
       ) : !ready ? (

@@ -4,7 +4,7 @@ import { Badge, Card, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { useChat } from './chat'
-import { latestComments } from './latest'
+import { latestComments } from './latestComments'
 import { useThread } from './queries'
 
 type ThreadPreviewProps = {

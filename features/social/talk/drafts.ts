@@ -1,6 +1,6 @@
-import type { OwnKey } from '@quorvex/frame/freshness'
-import { endsWithTurn } from '@quorvex/frame/session'
-import { useUnanswered } from '@quorvex/frame/writes'
+import type { PlayerRecordKey } from '@quorvex/frame/freshness'
+import { resetWithPlayerSession } from '@quorvex/frame/session'
+import { usePendingWrites } from '@quorvex/frame/writes'
 import { hashKey } from '@tanstack/react-query'
 import { create } from 'zustand'
 
@@ -15,25 +15,26 @@ type Draft = {
  * expired session, but not a sign-out.
  */
 const useDrafts = create<Record<string, Draft | undefined>>(() => ({}))
-endsWithTurn(useDrafts)
+resetWithPlayerSession(useDrafts)
 
 /** The draft for a place, which is named by the mutation key of the requests that post there. */
-export function useDraft(place: OwnKey) {
-  const name = hashKey(place)
-  const isPosting = useUnanswered(place).length > 0
+export function useDraft(writeKey: PlayerRecordKey) {
+  const name = hashKey(writeKey)
+  const isPosting = usePendingWrites(writeKey).length > 0
   const { typed = '', unposted } = useDrafts(drafts => drafts[name]) ?? {}
   const change = (draft: Draft) => useDrafts.setState({ [name]: draft })
   // Put text that couldn't be posted before what the player has typed since.
   const text = isPosting ? typed : [unposted, typed].filter(Boolean).join('\n')
   return {
     text,
-    write: (next: string) => change({ typed: next, unposted: isPosting ? unposted : undefined }),
+    setText: (next: string) => change({ typed: next, unposted: isPosting ? unposted : undefined }),
     isPosting,
     /** Clears the field when its text is sent. The player can already type the next one. */
-    take: () => {
+    clearForSending: () => {
       change({ unposted: text })
       return {
-        onTaken: () => useDrafts.setState(drafts => ({ [name]: { typed: drafts[name]?.typed } })),
+        onSuccessAnywhere: () =>
+          useDrafts.setState(drafts => ({ [name]: { typed: drafts[name]?.typed } })),
       }
     },
   }

@@ -1,19 +1,19 @@
 import { type AnchorType, addComment, deleteComment, getThread, type Id, react } from '@quorvex/api'
-import { bringIn, patchAnswer } from '@quorvex/frame/freshness'
+import { patchCachedData, patchQuery } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { usePendingWrites, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useChoice } from '../choices'
 import { socialKeys } from '../socialKeys'
+import { useOptimisticChoice } from '../useOptimisticChoice'
 import {
-  justSaid,
+  createOwnComment,
   type Reaction,
-  readNewest,
+  refetchNewest,
   type Thread,
   withOlder,
-  withOwn,
+  withOwnComment,
   withoutComment,
   withReaction,
 } from './thread'
@@ -23,12 +23,12 @@ export function useThread(type: AnchorType, key: string | undefined) {
   const queryClient = useQueryClient()
   const { ready } = useApi()
   const queryKey = useViewerKey(socialKeys.thread(type, key))
-  const unanswered = useUnanswered<Reaction>(socialKeys.thread(type, key))
+  const unanswered = usePendingWrites<Reaction>(socialKeys.thread(type, key))
   const thread = useQuery({
     ...FEED_QUERY_OPTIONS,
     queryKey,
     queryFn: () =>
-      readNewest(
+      refetchNewest(
         cursor => getThread(type, key ?? '', { cursor }),
         () => queryClient.getQueryData<Thread>(queryKey),
       ),
@@ -48,7 +48,7 @@ export function useOlderComments(type: AnchorType, key: string, next: Thread['ne
     queryFn: async () => {
       const older = await getThread(type, key, { cursor: next ?? undefined })
       // Ignore the page if the thread was reset to its newest comments in the meantime.
-      patchAnswer<Thread>(queryClient, threadKey, thread =>
+      patchCachedData<Thread>(queryClient, threadKey, thread =>
         thread.next === next ? withOlder(thread, older) : thread,
       )
       return null
@@ -76,8 +76,8 @@ export function useAddComment(type: AnchorType, key: string) {
     mutationKey: useWriteKey(socialKeys.comments(type, key)),
     onMutate: () => queryClient.getQueryData<Thread>(queryKey),
     onSuccess: (_answer, { body }, before) => {
-      const own = justSaid(playerId, body, before)
-      bringIn<Thread>(queryClient, queryKey, thread => withOwn(thread, own, before))
+      const own = createOwnComment(playerId, body, before)
+      patchQuery<Thread>(queryClient, queryKey, thread => withOwnComment(thread, own, before))
     },
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
@@ -89,7 +89,7 @@ export function useDeleteComment(type: AnchorType, key: string) {
     mutationFn: (commentId: Id) => deleteComment(commentId),
     itemOf: commentId => commentId,
     onSuccess: (_answer, commentId) =>
-      bringIn<Thread>(queryClient, socialKeys.thread(type, key), thread =>
+      patchQuery<Thread>(queryClient, socialKeys.thread(type, key), thread =>
         withoutComment(thread, commentId),
       ),
     meta: { changes: 'comment', success: 'Comment deleted', errorTitle: 'Could not delete that' },
@@ -98,11 +98,11 @@ export function useDeleteComment(type: AnchorType, key: string) {
 
 /** If a request fails, the reaction disappears again without an error message. */
 export function useReactToComment(type: AnchorType, key: string) {
-  return useChoice({
+  return useOptimisticChoice({
     mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
     itemOf: ({ commentId }) => commentId,
     queryKey: socialKeys.thread(type, key),
-    choose: withReaction,
+    applyChoice: withReaction,
     meta: { changes: 'reaction', silent: true },
   })
 }

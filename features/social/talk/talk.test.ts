@@ -1,5 +1,5 @@
-import { latestComments } from './latest'
-import { justSaid, readNewest, type Thread, withOlder, withOwn } from './thread'
+import { latestComments } from './latestComments'
+import { createOwnComment, refetchNewest, type Thread, withOlder, withOwnComment } from './thread'
 
 const NOW = Date.parse('2026-03-01T12:00:00Z')
 const ago = (seconds: number) => new Date(NOW - seconds * 1_000).toISOString()
@@ -18,11 +18,11 @@ test('the preview shows the two latest comments of the last day, whatever their 
 
 describe('an open chat', () => {
   /** The numbers of the comments, the newest first. */
-  const said = (newest: number, oldest = 1) =>
+  const commentIds = (newest: number, oldest = 1) =>
     Array.from({ length: newest - oldest + 1 }, (_, place) => newest - place)
   const PAGE = 20
 
-  function serve(numbers: number[]) {
+  function mockThread(numbers: number[]) {
     return jest.fn(async (cursor?: string) => {
       const rest = numbers.filter(number => !cursor || number < Number(cursor))
       const items = rest.slice(0, PAGE).map(number => ({
@@ -38,33 +38,38 @@ describe('an open chat', () => {
   const numbersIn = ({ comments }: Thread) => comments.map(({ comment_id }) => comment_id)
 
   /** Loads the newest 60 of 100 comments. */
-  async function readSome(): Promise<Thread> {
-    const read = serve(said(100))
-    let thread = await readNewest(read, () => undefined)
+  async function loadNewest60(): Promise<Thread> {
+    const read = mockThread(commentIds(100))
+    let thread = await refetchNewest(read, () => undefined)
     for (const cursor of ['81', '61']) thread = withOlder(thread, await read(cursor))
     return thread
   }
 
   test.each([
-    ['no change', said(100), 1, 60],
-    ['a few new comments', said(103), 1, 63],
-    ['more than a page of new comments', said(125), 2, 85],
-    ['a deletion on the newest page', said(100).filter(each => each !== 95), 1, 59],
-    ['a deletion further down', said(100).filter(each => each !== 70), 2, 59],
-    ['the deletion of all comments by one player', said(100).filter(each => each % 10), 3, 60],
+    ['no change', commentIds(100), 1, 60],
+    ['a few new comments', commentIds(103), 1, 63],
+    ['more than a page of new comments', commentIds(125), 2, 85],
+    ['a deletion on the newest page', commentIds(100).filter(each => each !== 95), 1, 59],
+    ['a deletion further down', commentIds(100).filter(each => each !== 70), 2, 59],
     [
-      'the deletion of a comment that was never loaded',
-      said(100).filter(each => each !== 7),
+      'the deletion of all comments by one player',
+      commentIds(100).filter(each => each % 10),
       3,
       60,
     ],
-    ['the deletion of almost all comments', said(5), 1, 5],
+    [
+      'the deletion of a comment that was never loaded',
+      commentIds(100).filter(each => each !== 7),
+      3,
+      60,
+    ],
+    ['the deletion of almost all comments', commentIds(5), 1, 5],
   ])(
     'refetches as few pages as possible, and keeps the older comments, after %s',
     async (_what, now, pages, count) => {
-      const known = await readSome()
-      const read = serve(now)
-      const thread = await readNewest(read, () => known)
+      const known = await loadNewest60()
+      const read = mockThread(now)
+      const thread = await refetchNewest(read, () => known)
       expect(read).toHaveBeenCalledTimes(pages)
       expect(numbersIn(thread)).toEqual(now.slice(0, count))
       // The next page continues without a gap.
@@ -74,19 +79,19 @@ describe('an open chat', () => {
   )
 
   test('keeps only the newest comments if hundreds have arrived', async () => {
-    const known = await readSome()
-    const thread = await readNewest(serve(said(1_000)), () => known)
-    expect(numbersIn(thread)).toEqual(said(1_000, 841))
+    const known = await loadNewest60()
+    const thread = await refetchNewest(mockThread(commentIds(1_000)), () => known)
+    expect(numbersIn(thread)).toEqual(commentIds(1_000, 841))
     expect(thread.next).toBe('841')
   })
 
   test('shows the player’s own comment once, whichever response arrives first', async () => {
-    const before = await readSome()
-    const own = justSaid(2, '101', before)
-    const ahead = withOwn(before, own, before)
+    const before = await loadNewest60()
+    const own = createOwnComment(2, '101', before)
+    const ahead = withOwnComment(before, own, before)
     expect(ahead.comments.map(({ body }) => body).slice(0, 2)).toEqual(['101', '100'])
-    const after = await readNewest(serve(said(101)), () => ahead)
-    expect(numbersIn(after)).toEqual(said(101, 41))
-    expect(withOwn(after, own, before)).toBe(after)
+    const after = await refetchNewest(mockThread(commentIds(101)), () => ahead)
+    expect(numbersIn(after)).toEqual(commentIds(101, 41))
+    expect(withOwnComment(after, own, before)).toBe(after)
   })
 })

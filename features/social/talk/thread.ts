@@ -11,17 +11,17 @@ export type Thread = {
 }
 
 /** Comments that the player has just posted are marked: they have no real id until the next refetch. */
-export type Comment = ThreadComment & { isJustSaid?: true }
+export type Comment = ThreadComment & { isJustPosted?: true }
 
 /** If there are more new comments than this, the older ones that were loaded are discarded. */
-const MOST_NEW = 100
+const MAX_NEW = 100
 
 /**
  * Loads the newest page, and more pages only until they join up with the comments loaded before, which stay.
  * An infinite query would refetch every page. For each new comment at the top, it would also drop one at the
  * end, where the player may be reading.
  */
-export async function readNewest(
+export async function refetchNewest(
   read: (cursor?: string) => Promise<ThreadPage>,
   getKnown: () => Thread | undefined,
 ): Promise<Thread> {
@@ -36,49 +36,59 @@ export async function readNewest(
     if (below.length > 0 && count - comments.length === below.length + unread) {
       return { comments: [...comments, ...below], count, next: known.next }
     }
-    const isFar = comments.length >= known.comments.length + MOST_NEW
+    const isFar = comments.length >= known.comments.length + MAX_NEW
     if (below.length === 0 || isFar || !page.next_cursor) {
       return { comments, count, next: page.next_cursor }
     }
     page = await read(page.next_cursor)
-    comments = joined(comments, page.items)
+    comments = appendWithoutDuplicates(comments, page.items)
   }
 }
 
 function commentsBelow(comments: Comment[], known: Thread): Comment[] {
   const last = Date.parse(comments.at(-1)?.created_at ?? '')
-  return joined(comments, known.comments)
+  return appendWithoutDuplicates(comments, known.comments)
     .slice(comments.length)
-    .filter(({ created_at, isJustSaid }) => !isJustSaid && Date.parse(created_at) <= last)
+    .filter(({ created_at, isJustPosted }) => !isJustPosted && Date.parse(created_at) <= last)
 }
 
 /** Appends comments without adding duplicates. */
-function joined(comments: Comment[], more: Comment[] = []): Comment[] {
+function appendWithoutDuplicates(comments: Comment[], more: Comment[] = []): Comment[] {
   const ids = new Set(comments.map(({ comment_id }) => String(comment_id)))
   return [...comments, ...more.filter(({ comment_id }) => !ids.has(String(comment_id)))]
 }
 
 export function withOlder(thread: Thread, { items, next_cursor }: ThreadPage): Thread {
-  return { ...thread, comments: joined(thread.comments, items), next: next_cursor }
+  return { ...thread, comments: appendWithoutDuplicates(thread.comments, items), next: next_cursor }
 }
 
 /** Creates the comment that is shown after posting, until the refetch returns the real one. */
-export function justSaid(author_player_id: Id, body: string, before: Thread | undefined): Comment {
+export function createOwnComment(
+  author_player_id: Id,
+  body: string,
+  before: Thread | undefined,
+): Comment {
   const newest = Date.parse(before?.comments[0]?.created_at ?? '') || 0
   // If the device's clock is slow, the comment must still be the newest.
   const created_at = new Date(Math.max(Date.now(), newest + 1)).toISOString()
-  return { comment_id: `said ${created_at}`, author_player_id, body, created_at, isJustSaid: true }
+  return {
+    comment_id: `said ${created_at}`,
+    author_player_id,
+    body,
+    created_at,
+    isJustPosted: true,
+  }
 }
 
 /** Adds the player's own comment at the top, unless a refetch has loaded it since `before`. */
-export function withOwn(thread: Thread, own: Comment, before: Thread | undefined): Thread {
+export function withOwnComment(thread: Thread, own: Comment, before: Thread | undefined): Thread {
   const known = before?.comments ?? []
-  const arrived = joined(known, thread.comments).slice(known.length)
-  const isThere = arrived.some(
+  const arrived = appendWithoutDuplicates(known, thread.comments).slice(known.length)
+  const hasArrived = arrived.some(
     ({ author_player_id, body }) =>
       String(author_player_id) === String(own.author_player_id) && body === own.body,
   )
-  if (isThere) return thread
+  if (hasArrived) return thread
   return { ...thread, comments: [own, ...thread.comments], count: thread.count + 1 }
 }
 

@@ -1,6 +1,6 @@
 import { isNarrated } from '@quorvex/exchange/books'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import type { ComponentProps } from 'react'
@@ -17,13 +17,13 @@ jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 
 
 const onRetry = jest.fn()
 
-const sentNow = () => ({ hash: 'a', at: Date.now(), averagePrice: 0.4 })
+const newOrder = () => ({ hash: 'a', at: Date.now(), averagePrice: 0.4 })
 
-function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
+function renderFlow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
   mockOutcome = outcome
   return render(
     <OrderFlow
-      sent={{ ...sentNow(), mode: 'buy', amount: 50, priceCents: 40 }}
+      sent={{ ...newOrder(), mode: 'buy', amount: 50, priceCents: 40 }}
       answer={{ at: Date.now(), orderId: 7 }}
       onRetry={onRetry}
       onSeen={jest.fn()}
@@ -35,72 +35,72 @@ function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof Order
 }
 
 /** Advances in small steps, because each stage starts its timer only after it has rendered. */
-async function pass(ms: number) {
+async function advance(ms: number) {
   for (let passed = 0; passed < ms; passed += 50) {
     await act(() => jest.advanceTimersByTimeAsync(50))
   }
 }
 
-const done = () => screen.getByRole('button', { name: 'Done' })
+const doneButton = () => screen.getByRole('button', { name: 'Done' })
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 test('every progress stage is shown for its full time, even if the order fills at once', async () => {
-  follow(FILLED)
+  renderFlow(FILLED)
   expect(screen.getByText('Sending your order')).toBeTruthy()
-  await pass(1_400)
+  await advance(1_400)
   expect(screen.getByText('Looking for a match')).toBeTruthy()
-  expect(done()).toBeDisabled()
-  await pass(800)
+  expect(doneButton()).toBeDisabled()
+  await advance(800)
   expect(screen.getAllByText('Filled at 40¢')).not.toHaveLength(0)
-  expect(done()).toBeEnabled()
+  expect(doneButton()).toBeEnabled()
 })
 
 test('the progress stays at the first stage until the service has responded', async () => {
-  follow(WORKING, { answer: undefined })
-  await pass(3_000)
+  renderFlow(WORKING, { answer: undefined })
+  await advance(3_000)
   expect(screen.getByText('Sending your order')).toBeTruthy()
-  expect(done()).toBeDisabled()
+  expect(doneButton()).toBeDisabled()
 })
 
 test('an order without an id is reported as placed, without a link to its page', async () => {
-  follow(WORKING, { answer: { at: 0 } })
-  await pass(2_200)
+  renderFlow(WORKING, { answer: { at: 0 } })
+  await advance(2_200)
   expect(screen.getByText('Order placed')).toBeTruthy()
-  expect(done()).toBeEnabled()
+  expect(doneButton()).toBeEnabled()
   expect(screen.queryByText('View this order')).toBeNull()
 })
 
 test('"Done" stays disabled while the outcome of the order is unknown', async () => {
-  follow(WORKING)
-  await pass(10_000)
+  renderFlow(WORKING)
+  await advance(10_000)
   expect(screen.getByText('Looking for a match')).toBeTruthy()
-  expect(done()).toBeDisabled()
+  expect(doneButton()).toBeDisabled()
 })
 
 test('an unfilled order is reported as working while it rests on the book, and as expired afterwards', async () => {
-  follow({ ...WORKING, kind: 'resting', restingAmount: 50 })
-  await pass(2_200)
+  renderFlow({ ...WORKING, kind: 'resting', restingAmount: 50 })
+  await advance(2_200)
   expect(screen.getByText('Unfilled — working at 40¢')).toBeTruthy()
   screen.unmount()
-  follow({ ...WORKING, kind: 'unfilled', ending: 'expired' })
-  await pass(2_200)
+  renderFlow({ ...WORKING, kind: 'unfilled', ending: 'expired' })
+  await advance(2_200)
   expect(screen.getByText('Unfilled — your order expired')).toBeTruthy()
   expect(screen.getByText(/is back in your balance/)).toBeTruthy()
 })
 
 test('the resting part of a market order is shown with the maximum price that it may pay', async () => {
-  const sent = { ...sentNow(), mode: 'buy', amount: 50, priceCents: 40, ceiling: 0.42 } as const
-  follow({ ...FILLED, kind: 'partial', filledAmount: 20, restingAmount: 30 }, { sent })
-  await pass(2_200)
+  const sent = { ...newOrder(), mode: 'buy', amount: 50, priceCents: 40, ceiling: 0.42 } as const
+  renderFlow({ ...FILLED, kind: 'partial', filledAmount: 20, restingAmount: 30 }, { sent })
+  await advance(2_200)
   expect(screen.getByText('Still working at 40¢ (up to 42¢)')).toBeTruthy()
   expect(screen.getByText(/^The rest is on the book at 40¢ \(up to 42¢\)/)).toBeTruthy()
 })
 
 test('a refused order shows the reason and leads back to the ticket', async () => {
-  follow(WORKING, { answer: { at: 0, error: new Error('This market is closed.') } })
-  await pass(5_000)
+  renderFlow(WORKING, { answer: { at: 0, error: new Error('This market is closed.') } })
+  await advance(5_000)
   expect(screen.getByText('Order not placed')).toBeTruthy()
   expect(screen.getByText('This market is closed.')).toBeTruthy()
   fireEvent.press(screen.getByText('Try again'))
@@ -108,7 +108,7 @@ test('a refused order shows the reason and leads back to the ticket', async () =
 })
 
 test('an order without a response can’t be sent again, and the player is referred to their portfolio', async () => {
-  follow(WORKING, { answer: { at: 0, error: new UnheardAnswer('Look first.') } })
+  renderFlow(WORKING, { answer: { at: 0, error: new UnknownResultError('Look first.') } })
   expect(screen.getByText('It may have gone through')).toBeTruthy()
   expect(screen.queryByText('Try again')).toBeNull()
   expect(screen.getByText('Open your portfolio')).toBeTruthy()
@@ -127,48 +127,48 @@ test.each([
     ]
     const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, contractsSold: 10, fills }
     const sent = {
-      ...sentNow(),
+      ...newOrder(),
       mode: 'sell',
       amount: 5,
       averagePrice: 0.5,
       priceCents: 40,
     } as const
-    follow(outcome, { sent: { ...sent, basis } })
+    renderFlow(outcome, { sent: { ...sent, basis } })
     expect(screen.getByText('at 50¢')).toBeTruthy()
-    await pass(2_200)
+    await advance(2_200)
     expect(screen.getByText(detail)).toBeTruthy()
     expect(screen.getByText('at 45¢')).toBeTruthy()
   },
 )
 
 test('the total of a partly filled order includes the part that rests on the book', async () => {
-  const sent = { ...sentNow(), mode: 'sell', amount: 10, priceCents: 40 } as const
+  const sent = { ...newOrder(), mode: 'sell', amount: 10, priceCents: 40 } as const
   const outcome = { ...FILLED, kind: 'partial', filledAmount: 5, filledPriceCents: 50 } as const
-  follow({ ...outcome, restingAmount: 15 }, { sent })
-  await pass(2_200)
+  renderFlow({ ...outcome, restingAmount: 15 }, { sent })
+  await advance(2_200)
   expect(screen.getByText('$11.00')).toBeTruthy()
   expect(screen.getByText('at 44¢')).toBeTruthy()
 })
 
 test('a challenge is reported as sent, even if it has already ended', async () => {
-  const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
-  follow({ ...WORKING, kind: 'unfilled', ending: 'expired' }, { sent })
-  await pass(1_400)
+  const sent = { ...newOrder(), mode: 'challenge', amount: 5, priceCents: 50 } as const
+  renderFlow({ ...WORKING, kind: 'unfilled', ending: 'expired' }, { sent })
+  await advance(1_400)
   expect(screen.getByText(/^It is waiting for them to accept/)).toBeTruthy()
-  expect(done()).toBeEnabled()
+  expect(doneButton()).toBeEnabled()
 })
 
 test('toasts report the outcome of a challenge once it has been sent', () => {
-  const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
-  const { unmount } = follow(WORKING, { sent, answer: undefined })
+  const sent = { ...newOrder(), mode: 'challenge', amount: 5, priceCents: 50 } as const
+  const { unmount } = renderFlow(WORKING, { sent, answer: undefined })
   expect(isNarrated('a', 'filled')).toBe(true)
   unmount()
-  follow(WORKING, { sent })
+  renderFlow(WORKING, { sent })
   expect(isNarrated('a', 'filled')).toBe(false)
 })
 
 test('toasts about an order are suppressed while its progress is shown', () => {
-  const { unmount } = follow(WORKING)
+  const { unmount } = renderFlow(WORKING)
   expect(isNarrated('a', 'filled')).toBe(true)
   unmount()
   expect(isNarrated('a', 'filled')).toBe(false)

@@ -2,7 +2,7 @@ import type { Id } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { useEffect } from 'react'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
 import type { SentOrder } from './sentOrder'
@@ -18,7 +18,7 @@ type OrderFlowProps = {
   onClose: () => void
 }
 
-const NOT_FOLLOWED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
+const UNKNOWN_OUTCOME: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Shows the progress and the outcome of an order that was just sent. */
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
@@ -26,11 +26,11 @@ export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowP
   const { orderId, error } = answer ?? {}
   // While this screen reports on the order, suppress the toasts about it. For a challenge it only reports
   // that it was sent, so toasts tell the rest.
-  const isTold = sent.mode !== 'challenge' || answer === undefined
-  useEffect(() => (isTold ? narrateOutcome(hash) : undefined), [hash, isTold])
+  const suppressesToasts = sent.mode !== 'challenge' || answer === undefined
+  useEffect(() => (suppressesToasts ? narrateOutcome(hash) : undefined), [hash, suppressesToasts])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)
   // An order without an id can't be followed. Only report that it was placed.
-  const outcome = answer && orderId === undefined ? NOT_FOLLOWED : followed
+  const outcome = answer && orderId === undefined ? UNKNOWN_OUTCOME : followed
   return (
     <OrderFlowOverlay
       sent={sent}
@@ -39,14 +39,14 @@ export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowP
       onClose={onClose}
       orderId={orderId}
       outcome={outcome}
-      error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}
-      onRetry={error instanceof UnheardAnswer ? undefined : onRetry}
+      error={error && errorMessage(error, DEFAULT_ERRORS[sent.mode])}
+      onRetry={error instanceof UnknownResultError ? undefined : onRetry}
     />
   )
 }
 
 const BUY_FAILED = 'Something went wrong placing that order.'
-const SILENT_FAILURES = {
+const DEFAULT_ERRORS = {
   buy: BUY_FAILED,
   challenge: BUY_FAILED,
   sell: 'Something went wrong placing that sale.',

@@ -1,23 +1,23 @@
 import type { Id } from '@quorvex/api'
-import { ceilingWords, formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { formatMaxPrice, formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { navigateFromOverlay } from '@quorvex/frame'
 import {
-  arriving,
+  fadeInContent,
   ResultMark,
+  replaceText,
   StageDots,
-  sliding,
-  speaking,
+  slideUp,
   WaitingMark,
 } from '@quorvex/frame/progress'
 import { Announced } from '@quorvex/platform/Announced'
 import { focusInto } from '@quorvex/platform/focusInto'
 import {
+  AnimatedView,
   Button,
   HStack,
   MoneyText,
-  MovingView,
   spacing,
   Text,
   useBreakpoint,
@@ -30,13 +30,13 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
-import { tellFailure, tellOutcome } from './resultWords'
-import { type SentOrder, wholeOrder } from './sentOrder'
+import { describeFailure, describeOutcome } from './resultTexts'
+import { orderTotal, type SentOrder } from './sentOrder'
 import { STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
 
 /** In lower windows, such as phones in landscape, only the text is shown: there is no space for the icon. */
-const LOWEST_FOR_MARKS = 480
+const MIN_HEIGHT_FOR_ICON = 480
 
 type OrderFlowOverlayProps = {
   sent: SentOrder
@@ -68,66 +68,67 @@ export function OrderFlowOverlay({
   const { reduced } = useMotion()
   const { isDesktopFull } = useBreakpoint()
   const { bottom } = useSafeAreaInsets()
-  const isLow = useWindowDimensions().height < LOWEST_FOR_MARKS
+  const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_ICON
   const format = useOddsFormat()
-  const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
-  const asked = priced(priceCents) + (ceiling ? ` (${ceilingWords(ceiling, format)})` : '')
+  const formatPrice = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
+  const orderPrice =
+    formatPrice(priceCents) + (ceiling ? ` (${formatMaxPrice(ceiling, format)})` : '')
 
   const hasFailed = error !== undefined
   const stage = useStage(mode, at, hasFailed)
   // Stay at the first stage until the service has responded. The next ones say that the order was accepted.
   const step = isSubmitting ? 0 : stage
   const stageCount = STAGES[mode].length
-  const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
-  const isDone = !hasFailed && step === stageCount && hasVerdict
+  const hasOutcome = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
+  const isDone = !hasFailed && step === stageCount && hasOutcome
   const hasTraded = outcome.filledAmount > 0
   const isGood = mode === 'challenge' || hasTraded
-  const whole = isDone
-    ? wholeOrder(sent, outcome)
+  const total = isDone
+    ? orderTotal(sent, outcome)
     : { amount: sent.amount, price: sent.averagePrice }
 
-  const words = hasFailed
-    ? tellFailure(mode, error, onRetry !== undefined)
+  const text = hasFailed
+    ? describeFailure(mode, error, onRetry !== undefined)
     : isDone
-      ? tellOutcome(mode, outcome, {
-          price: asked,
-          fill: priced(outcome.filledPriceCents),
+      ? describeOutcome(mode, outcome, {
+          price: orderPrice,
+          fill: formatPrice(outcome.filledPriceCents),
           basis,
         })
       : stageAt(mode, step)
 
-  const seen = useEffectEvent(onSeen)
+  const reportSeen = useEffectEvent(onSeen)
   useEffect(() => {
-    if (isDone) seen()
+    if (isDone) reportSeen()
   }, [isDone])
 
   // Announce only the first stage and the outcome. A screen reader takes longer to read a stage than it is
   // shown, so announcing all of them would delay the outcome. Failures are announced by a toast.
-  const Words = !hasFailed && (isDone || step === 0) ? Announced : View
+  const TextContainer = !hasFailed && (isDone || step === 0) ? Announced : View
 
-  const order = useRef<View>(null)
+  const summaryRow = useRef<View>(null)
   // The ticket below is locked and loses the focus. Move it here, or Tab would start again at the top of the
   // page.
-  useEffect(() => focusInto(order.current), [])
+  useEffect(() => focusInto(summaryRow.current), [])
 
   return (
-    <MovingView
+    <AnimatedView
       style={[
         StyleSheet.absoluteFill,
         // The same background as the sheet or the rail that this covers.
         { backgroundColor: isDesktopFull ? colors.surface : colors.raised },
-        !reduced && sliding,
+        !reduced && slideUp,
       ]}
     >
-      <MovingView
+      <AnimatedView
         style={[
           { flex: 1, padding: spacing.lg, paddingBottom: spacing.lg + bottom },
-          !reduced && arriving,
+          !reduced && fadeInContent,
         ]}
       >
-        <HStack ref={order} tabIndex={-1} gap="xs" justify="center">
-          <MoneyText amount={whole.amount} />
-          <Text color="textSecondary">{`at ${formatOdds(whole.price, format)}`}</Text>
+        <HStack ref={summaryRow} tabIndex={-1} gap="xs" justify="center">
+          <MoneyText amount={total.amount} />
+          <Text color="textSecondary">{`at ${formatOdds(total.price, format)}`}</Text>
         </HStack>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={CENTRED}>
           {isLow ? null : hasFailed ? (
@@ -140,20 +141,22 @@ export function OrderFlowOverlay({
             <ResultMark icon="clock" color="textSecondary" />
           )}
           {/* The key replays the animation for each new headline. A late fill only updates the last one. */}
-          <Words key={isDone ? 'done' : words.headline}>
-            <MovingView style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}>
+          <TextContainer key={isDone ? 'done' : text.headline}>
+            <AnimatedView style={[{ minHeight: 44, gap: spacing.xs }, !reduced && replaceText]}>
               <Text variant="h3" align="center" numberOfLines={2}>
-                {words.headline}
+                {text.headline}
               </Text>
               <Text color="textSecondary" align="center">
-                {words.detail}
+                {text.detail}
               </Text>
-            </MovingView>
-          </Words>
+            </AnimatedView>
+          </TextContainer>
           {!isLow && !hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
-              {hasTraded && <ResultBox outcome={outcome} isSale={mode === 'sell'} asked={asked} />}
+              {hasTraded && (
+                <ResultBox outcome={outcome} isSale={mode === 'sell'} restingPrice={orderPrice} />
+              )}
               <PushPrimer moment="resting-order" />
             </>
           )}
@@ -182,7 +185,7 @@ export function OrderFlowOverlay({
               disabled={!isDone}
               onPress={onClose}
             />
-            <NextPage
+            <DetailsButton
               opponentId={mode === 'challenge' ? opponentId : undefined}
               orderId={orderId}
               isDisabled={!isDone}
@@ -190,8 +193,8 @@ export function OrderFlowOverlay({
             />
           </VStack>
         )}
-      </MovingView>
-    </MovingView>
+      </AnimatedView>
+    </AnimatedView>
   )
 }
 
@@ -204,7 +207,7 @@ const CENTRED: ViewStyle = {
   paddingVertical: spacing.lg,
 }
 
-type NextPageProps = {
+type DetailsButtonProps = {
   opponentId: string | undefined
   orderId: Id | undefined
   isDisabled: boolean
@@ -212,7 +215,7 @@ type NextPageProps = {
 }
 
 /** A button that opens the page of the order or the challenge. */
-function NextPage({ opponentId, orderId, isDisabled, onClose }: NextPageProps) {
+function DetailsButton({ opponentId, orderId, isDisabled, onClose }: DetailsButtonProps) {
   const path = usePathname()
   if (opponentId === undefined && orderId === undefined) return null
   const open = () => {

@@ -1,4 +1,4 @@
-import { contractsText } from '@quorvex/exchange/money'
+import { formatContracts } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { Box, Divider, HStack, MoneyText, Text } from '@quorvex/ui'
@@ -8,13 +8,13 @@ type ResultBoxProps = {
   outcome: OrderOutcome
   isSale: boolean
   /** The formatted price of the part that rests on the book. */
-  asked: string
+  restingPrice: string
 }
 
 /** The amounts and prices of an order that has filled at least in part. */
-export function ResultBox({ outcome, isSale, asked }: ResultBoxProps) {
+export function ResultBox({ outcome, isSale, restingPrice }: ResultBoxProps) {
   const format = useOddsFormat()
-  const priced = (cents: number) => formatOdds(cents / 100, format)
+  const formatPrice = (cents: number) => formatOdds(cents / 100, format)
   const {
     filledAmount,
     restingAmount,
@@ -24,20 +24,20 @@ export function ResultBox({ outcome, isSale, asked }: ResultBoxProps) {
     positionPriceCents,
     potentialWinnings,
   } = outcome
-  const fill = isSale
-    ? contractsSold && `Sold · ${contractsText(contractsSold)}`
-    : filledPriceCents && `Filled at ${priced(filledPriceCents)}`
-  const cost = positionPriceCents ? ` @ ${priced(positionPriceCents)}` : ''
+  const fillLabel = isSale
+    ? contractsSold && `Sold · ${formatContracts(contractsSold)}`
+    : filledPriceCents && `Filled at ${formatPrice(filledPriceCents)}`
+  const costText = positionPriceCents ? ` @ ${formatPrice(positionPriceCents)}` : ''
 
   return (
     <Box padding="md" gap="sm" radius="md" background="surfaceMuted" style={{ width: '100%' }}>
-      <Row label={fill || (isSale ? 'Sold' : 'Filled')}>
+      <Row label={fillLabel || (isSale ? 'Sold' : 'Filled')}>
         <MoneyText amount={filledAmount} />
       </Row>
       {restingAmount > 0 && (
-        <Row label={`Still ${isSale ? 'offered' : 'working'} at ${asked}`}>
+        <Row label={`Still ${isSale ? 'offered' : 'working'} at ${restingPrice}`}>
           {isSale ? (
-            <Text variant="num">{contractsText(restingAmount)}</Text>
+            <Text variant="num">{formatContracts(restingAmount)}</Text>
           ) : (
             <MoneyText amount={restingAmount} />
           )}
@@ -47,7 +47,7 @@ export function ResultBox({ outcome, isSale, asked }: ResultBoxProps) {
         <>
           <Divider />
           <Row label={isSale ? 'Position left' : 'Position'}>
-            <Text variant="num">{contractsText(contracts) + cost}</Text>
+            <Text variant="num">{formatContracts(contracts) + costText}</Text>
           </Row>
         </>
       )}

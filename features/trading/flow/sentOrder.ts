@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode } from './stages'
 
@@ -27,14 +27,17 @@ export type SentOrder = {
  * Returns the total amount of an order and its average price, including the part that still rests on the
  * book. Until something has filled or rests, these are the estimates from the ticket.
  */
-export function wholeOrder(
+export function orderTotal(
   { mode, amount, averagePrice, priceCents }: SentOrder,
   { filledAmount, filledPriceCents, restingAmount }: OrderOutcome,
 ): { amount: number; price: number } {
-  const asked = priceCents / 100
+  const orderPrice = priceCents / 100
   const filledPrice = filledPriceCents ? filledPriceCents / 100 : averagePrice
-  const rest = mode === 'sell' ? restingAmount * asked : restingAmount
+  const rest = mode === 'sell' ? restingAmount * orderPrice : restingAmount
   const total = filledAmount + rest
   if (mode === 'challenge' || total <= 0) return { amount, price: averagePrice }
-  return { amount: total, price: toCents(total / (filledAmount / filledPrice + rest / asked)) }
+  return {
+    amount: total,
+    price: roundToCents(total / (filledAmount / filledPrice + rest / orderPrice)),
+  }
 }

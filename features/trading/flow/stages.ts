@@ -1,9 +1,9 @@
 /** The kind of order that was sent. */
 export type FlowMode = 'buy' | 'sell' | 'challenge'
 
-export type Words = { headline: string; detail: string }
+export type StatusText = { headline: string; detail: string }
 
-type Stage = Words & { ms: number }
+type Stage = StatusText & { ms: number }
 
 /** The steps shown after an order is sent. Each is shown for `ms`, however fast the service responds. */
 export const STAGES: Record<FlowMode, Stage[]> = {
@@ -24,13 +24,13 @@ export const STAGES: Record<FlowMode, Stage[]> = {
 }
 
 /** Returns how many stages are over `ms` after the first one began. */
-export function stagesIn(mode: FlowMode, ms: number): number {
+export function countFinishedStages(mode: FlowMode, ms: number): number {
   const isOver = (_: Stage, index: number, stages: Stage[]) =>
     stages.slice(0, index + 1).reduce((total, stage) => total + stage.ms, 0) <= ms
   return STAGES[mode].filter(isOver).length
 }
 
 /** Returns the text of a stage. The last stage stays until the outcome is known. */
-export function stageAt(mode: FlowMode, step: number): Words {
+export function stageAt(mode: FlowMode, step: number): StatusText {
   return STAGES[mode].reduce((last, stage, index) => (index <= step ? stage : last))
 }

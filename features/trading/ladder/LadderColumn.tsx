@@ -9,7 +9,7 @@ export const COLLAPSED_ROWS = 7
 
 const ROW_HEIGHT = 32
 /** Space for a marker's label above the first row. Below the last row, half of the label's height is enough. */
-const TOP_BAND = 14
+const TOP_PADDING = 14
 const ROWS_ABOVE_MARKER = 3
 const TAG_HEIGHT = 12
 /** More opaque bars would make the price on them hard to read. */
@@ -28,7 +28,7 @@ type LadderColumnProps = {
   rungs: Rung[]
   marker: Marker | undefined
   /** The size of the largest price level in both columns. The width of the bars is relative to it. */
-  largest: number
+  maxSize: number
   isExpanded: boolean
   format: OddsFormat
   onPick: (rung: Rung) => void
@@ -38,22 +38,22 @@ export function LadderColumn({
   side,
   rungs,
   marker,
-  largest,
+  maxSize,
   isExpanded,
   format,
   onPick,
 }: LadderColumnProps) {
-  const window = useRef<ScrollView>(null)
+  const scrollView = useRef<ScrollView>(null)
   const markedRow = marker?.row
   const { length } = rungs
   useEffect(() => {
     if (markedRow === undefined || isExpanded) return
     const row = Math.min(markedRow - ROWS_ABOVE_MARKER, length - COLLAPSED_ROWS)
-    window.current?.scrollTo({ y: Math.max(0, row) * ROW_HEIGHT })
+    scrollView.current?.scrollTo({ y: Math.max(0, row) * ROW_HEIGHT })
   }, [markedRow, isExpanded, length])
 
   const rows = (
-    <View style={{ paddingTop: TOP_BAND, paddingBottom: TAG_HEIGHT / 2 }}>
+    <View style={{ paddingTop: TOP_PADDING, paddingBottom: TAG_HEIGHT / 2 }}>
       {length === 0 && (
         <View style={{ minHeight: ROW_HEIGHT, justifyContent: 'center' }}>
           <Text variant="caption" color="textSecondary" align={side.align}>
@@ -66,7 +66,7 @@ export function LadderColumn({
           key={rung.price}
           side={side}
           rung={rung}
-          share={rung.size / largest}
+          share={rung.size / maxSize}
           format={format}
           onPress={() => onPick(rung)}
         />
@@ -80,10 +80,10 @@ export function LadderColumn({
         rows
       ) : (
         <ScrollView
-          ref={window}
+          ref={scrollView}
           nestedScrollEnabled
           keyboardShouldPersistTaps="handled"
-          style={{ maxHeight: TOP_BAND + COLLAPSED_ROWS * ROW_HEIGHT + TAG_HEIGHT / 2 }}
+          style={{ maxHeight: TOP_PADDING + COLLAPSED_ROWS * ROW_HEIGHT + TAG_HEIGHT / 2 }}
         >
           {rows}
         </ScrollView>
@@ -148,7 +148,7 @@ function MarkerLine({ marker, align, format }: MarkerLineProps) {
   const color = isReach ? colors.link : colors.info
   const price = formatOdds(marker.price, format)
   return (
-    <View style={[LINE, { top: TOP_BAND + marker.row * ROW_HEIGHT }]}>
+    <View style={[LINE, { top: TOP_PADDING + marker.row * ROW_HEIGHT }]}>
       <View style={{ height: 1, backgroundColor: color, opacity: isReach ? 0.5 : 0.6 }} />
       <Text
         variant="numSm"

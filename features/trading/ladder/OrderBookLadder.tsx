@@ -37,11 +37,11 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
   if (!firstBook.rungs || !secondBook.rungs) return <Skeleton.Box height={200} />
 
   const columns = [
-    { side: first, rungs: firstBook.rungs, facing: second, facingRungs: secondBook.rungs },
-    { side: second, rungs: secondBook.rungs, facing: first, facingRungs: firstBook.rungs },
+    { side: first, rungs: firstBook.rungs, opposite: second, oppositeRungs: secondBook.rungs },
+    { side: second, rungs: secondBook.rungs, opposite: first, oppositeRungs: firstBook.rungs },
   ]
   const depth = Math.max(...columns.map(({ rungs }) => rungs.length))
-  const largest = Math.max(1, ...columns.flatMap(({ rungs }) => rungs.map(({ size }) => size)))
+  const maxSize = Math.max(1, ...columns.flatMap(({ rungs }) => rungs.map(({ size }) => size)))
   const spread = spreadOf(firstBook.rungs, secondBook.rungs)
 
   return (
@@ -70,16 +70,16 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
           ))}
         </HStack>
         <HStack align="flex-start">
-          {columns.map(({ side, rungs, facing, facingRungs }) => (
+          {columns.map(({ side, rungs, opposite, oppositeRungs }) => (
             <LadderColumn
               key={side.hash}
               side={side}
               rungs={rungs}
-              marker={markerOf(rungs, facingRungs, {
+              marker={markerOf(rungs, oppositeRungs, {
                 own: drafts[side.hash],
-                other: drafts[facing.hash],
+                other: drafts[opposite.hash],
               })}
-              largest={largest}
+              maxSize={maxSize}
               isExpanded={isExpanded}
               format={format}
               onPick={({ price, cumulative }) =>

@@ -8,11 +8,11 @@ export type Rung = BookLevel & {
 }
 
 /** Deeper price levels aren't shown, because nobody trades there. */
-const MOST_RUNGS = 60
+const MAX_RUNGS = 60
 
 export function rungsOf(levels: BookLevel[]): Rung[] {
   let cumulative = 0
-  return levels.slice(0, MOST_RUNGS).map(level => {
+  return levels.slice(0, MAX_RUNGS).map(level => {
     cumulative += level.size
     return { ...level, cumulative }
   })
@@ -38,14 +38,14 @@ type Drafts = {
  * below the last offer that it would take. A price for the opposite outcome that takes no offer would rest on
  * the book, where it becomes an offer in this column.
  */
-export function markerOf(rungs: Rung[], facing: Rung[], drafts: Drafts): Marker | undefined {
+export function markerOf(rungs: Rung[], opposite: Rung[], drafts: Drafts): Marker | undefined {
   const { own, other } = drafts
   const [best] = rungs
   if (own && best && own >= best.price) {
     return { kind: 'reach', row: rungs.filter(({ price }) => price <= own).length, price: own }
   }
-  const [bestFacing] = facing
-  if (!other || (bestFacing && other >= bestFacing.price)) return undefined
+  const [bestOpposite] = opposite
+  if (!other || (bestOpposite && other >= bestOpposite.price)) return undefined
   const price = oppositePrice(other)
   return { kind: 'rest', row: rungs.filter(rung => rung.price < price).length, price }
 }

@@ -1,7 +1,7 @@
 import type { ParlayActivity } from '@quorvex/api'
 import { useParlayActivity } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, PageTop } from '@quorvex/frame'
+import { goBack, SubpageHeader } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -68,7 +68,7 @@ function Parlay({ parlay, legs = [], positions = [], activity = [], totals }: Pa
   const { status, leg_count = legs.length } = parlay
   return (
     <VStack gap="lg">
-      <PageTop
+      <SubpageHeader
         title={parlayTitle(parlay)}
         subtitle={legsSummary(legs, parlay)}
         home="/portfolio"

@@ -6,7 +6,7 @@ import type {
 } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
-import { localDate } from '@quorvex/frame/dates'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import {
   Badge,
   Card,
@@ -22,9 +22,9 @@ import {
 import { Fragment } from 'react'
 import { legLook, parlayEventLook } from './activityBadges'
 
-type About = Pick<ParlayActivity, 'parlay'>
+type HasParlay = Pick<ParlayActivity, 'parlay'>
 
-export function Positions({ positions, parlay }: About & { positions: ParlayPosition[] }) {
+export function Positions({ positions, parlay }: HasParlay & { positions: ParlayPosition[] }) {
   return (
     <Card title="Your position">
       {positions.map((position, index) => (
@@ -64,7 +64,7 @@ function Position({ position, currency }: { position: ParlayPosition; currency: 
 }
 
 /** Shown in place of the player's position until somebody takes the parlay. */
-export function StillOpen({ parlay }: About) {
+export function StillOpen({ parlay }: HasParlay) {
   return (
     <Card gap="xs">
       <Text variant="bodyMedium">Nobody has taken this yet</Text>
@@ -111,7 +111,7 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
                   </Text>
                 )}
                 <Text variant="caption" color="textSecondary">
-                  {whenOf(event)}
+                  {formatEventTime(event)}
                 </Text>
               </VStack>
             </HStack>
@@ -122,11 +122,11 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
   )
 }
 
-function whenOf({ at, timing }: ParlayActivityEvent): string {
-  return (timing === 'approximate' ? '~' : '') + (at ? localDate(at, 'dateTime') : 'unknown')
+function formatEventTime({ at, timing }: ParlayActivityEvent): string {
+  return (timing === 'approximate' ? '~' : '') + (at ? formatLocalDate(at, 'dateTime') : 'unknown')
 }
 
-export function Totals({ totals = {}, parlay }: About & Pick<ParlayActivity, 'totals'>) {
+export function Totals({ totals = {}, parlay }: HasParlay & Pick<ParlayActivity, 'totals'>) {
   const { staked = 0, potential_winnings, net_winnings } = totals
   const currency = currencyOf(parlay.market_type)
   if (staked <= 0) return null

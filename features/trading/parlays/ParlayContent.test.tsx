@@ -22,7 +22,7 @@ jest.mock('@quorvex/frame/session', () => ({
 }))
 jest.mock('@quorvex/exchange/board', () => ({ useIsClosed: () => false }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/mocks').MockMoneyGate,
 }))
 jest.mock('@quorvex/frame', () => ({
   navigateFromOverlay: (close: () => void, navigate: () => void) => {

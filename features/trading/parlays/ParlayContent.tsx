@@ -1,6 +1,6 @@
 import { useIsClosed } from '@quorvex/exchange/board'
-import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
-import { amountText, boundCents, centsOf, typedAmount } from '@quorvex/exchange/money'
+import { MoneyGate, type PaymentApproval } from '@quorvex/exchange/gate'
+import { clampCents, cleanAmountInput, parseAmount, priceInCents } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import {
   type BuilderLeg,
@@ -40,15 +40,15 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const remove = useSlip(slip => slip.remove)
   const validation = useParlayValidation(legs)
   const [typed, setTyped] = useState('')
-  const stake = typedAmount(typed) || 0
+  const stake = parseAmount(typed) || 0
   const createParlay = useCreateParlay()
   const { authenticated } = useApi()
-  const create = (pass: Pass) =>
+  const create = (pass: PaymentApproval) =>
     createParlay.mutate(
       { legs, stake, pass },
       {
         // Remove only these legs, because the slip may contain other outcomes by now.
-        onTaken: () => legs.forEach(leg => void remove(leg.order_context_hash)),
+        onSuccessAnywhere: () => legs.forEach(leg => void remove(leg.order_context_hash)),
         onSuccess: () => navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio')),
       },
     )
@@ -82,7 +82,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           <OddsText american={decimalToAmerican(combinedDecimal(legs.map(({ price }) => price)))} />
         </HStack>
         <Announced>
-          <Verdict validation={validation} />
+          <ValidationStatus validation={validation} />
         </Announced>
         <Field
           label="YOUR STAKE"
@@ -90,7 +90,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           placeholder="0"
           prefix={<Text color="textSecondary">$</Text>}
           value={typed}
-          onChangeText={text => setTyped(amountText(text))}
+          onChangeText={text => setTyped(cleanAmountInput(text))}
           error={
             createParlay.error
               ? errorMessage(createParlay.error, 'Unable to create parlay')
@@ -102,7 +102,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         <MoneyGate
           amount={stake}
           marketType="FOR_MONEY"
-          isUnnamed
+          usesDefaultBalance
           commitLabel={createParlay.isPending ? 'Creating…' : 'Create parlay'}
           variant="primary"
           loading={createParlay.isPending}
@@ -124,7 +124,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
   const changePrice = (text: string) => {
     const digits = text.replace(/\D/g, '')
     if (digits === '') return
-    setLegPrice(order_context_hash, boundCents(Number(digits)) / 100)
+    setLegPrice(order_context_hash, clampCents(Number(digits)) / 100)
   }
   return (
     <HStack gap="sm">
@@ -148,7 +148,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
         variant="number"
         inputMode="numeric"
         aria-label={`Price of ${title}`}
-        value={String(centsOf(price))}
+        value={String(priceInCents(price))}
         onChangeText={changePrice}
         trailing={<Text color="textSecondary">¢</Text>}
         style={{ width: 78 }}
@@ -158,7 +158,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
 }
 
 /** Shows whether the service accepts this combination of legs. */
-function Verdict({ validation }: { validation: ReturnType<typeof useParlayValidation> }) {
+function ValidationStatus({ validation }: { validation: ReturnType<typeof useParlayValidation> }) {
   const { data, isFetching, isError, refetch } = validation
   if (isFetching) {
     return (

@@ -51,7 +51,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
         </VStack>
       </HStack>
       <Divider />
-      <OfferLegs legs={offer.legs} lines={2} />
+      <OfferLegs legs={offer.legs} maxLines={2} />
       {/* Aligned to the bottom, so that it is level with neighbouring cards that have more legs. */}
       <VStack style={{ marginTop: 'auto' }}>
         <Divider />

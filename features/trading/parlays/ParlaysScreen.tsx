@@ -1,11 +1,11 @@
 import type { ParlayOffer } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop } from '@quorvex/frame'
+import { SubpageHeader } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { Card, Chip, ContentContainer, EmptyState, Grid, HStack, Skeleton } from '@quorvex/ui'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
@@ -17,7 +17,7 @@ export function ParlaysScreen() {
   const { ready, authenticated } = useApi()
   const paddingBottom = useScrollBottomPadding()
   const [isPractice, setIsPractice] = useState(false)
-  const [isAsking, setIsAsking] = useState(false)
+  const [isSheetOpen, setIsSheetOpen] = useState(false)
   const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined)
   const refresh = usePullToRefresh(openParlays.refetch)
   const actOnParlay = useActOnParlay()
@@ -26,18 +26,18 @@ export function ParlaysScreen() {
   // An offer that is no longer listed remains visible while its sheet closes.
   const offer = listed ?? chosen
 
-  const ask = (wanted: ParlayOffer) => {
-    setChosen(wanted)
-    setIsAsking(true)
+  const openSheet = (selected: ParlayOffer) => {
+    setChosen(selected)
+    setIsSheetOpen(true)
   }
-  const act = ({ parlay_id, action }: ParlayOffer, amount: number, pass: Pass) =>
+  const act = ({ parlay_id, action }: ParlayOffer, amount: number, pass: PaymentApproval) =>
     actOnParlay.mutate(
       { parlay_id, action, amount, pass },
       {
-        onSuccess: () => setIsAsking(false),
+        onSuccess: () => setIsSheetOpen(false),
         // Without a response, the stake may have been accepted. Close the sheet, because the player should
         // check their portfolio before trying again.
-        onError: failure => failure instanceof UnheardAnswer && setIsAsking(false),
+        onError: failure => failure instanceof UnknownResultError && setIsSheetOpen(false),
       },
     )
 
@@ -47,7 +47,7 @@ export function ParlaysScreen() {
       contentContainerStyle={{ paddingBottom }}
     >
       <ContentContainer width="board">
-        <PageTop
+        <SubpageHeader
           title="Open parlays"
           subtitle="Parlays other players have posted. Take the other side of one, or house it."
           home="/markets"
@@ -69,13 +69,13 @@ export function ParlaysScreen() {
             description={`Nobody is offering a ${isPractice ? 'free-play parlay' : 'parlay'} right now. Build one from the slip and it will appear here for someone else to take.`}
           />
         ) : (
-          <Grid min={LEAST_CARD_WIDTH}>
+          <Grid min={MIN_CARD_WIDTH}>
             {openParlays.data.map(each => (
               <ParlayOfferCard
                 key={each.parlay_id}
                 offer={each}
                 pending={actOnParlay.isPending && each.parlay_id === offer?.parlay_id}
-                onAct={ask}
+                onAct={openSheet}
               />
             ))}
           </Grid>
@@ -84,10 +84,10 @@ export function ParlaysScreen() {
       {offer && (
         <TakeParlayOverlay
           offer={offer}
-          visible={isAsking}
+          visible={isSheetOpen}
           isGone={listed === undefined}
           pending={actOnParlay.isPending}
-          onCancel={() => setIsAsking(false)}
+          onCancel={() => setIsSheetOpen(false)}
           onConfirm={(amount, pass) => act(offer, amount, pass)}
         />
       )}
@@ -95,11 +95,11 @@ export function ParlaysScreen() {
   )
 }
 
-const LEAST_CARD_WIDTH = 400
+const MIN_CARD_WIDTH = 400
 
 function Placeholders() {
   return (
-    <Grid min={LEAST_CARD_WIDTH}>
+    <Grid min={MIN_CARD_WIDTH}>
       {[1, 2, 3].map(card => (
         <Card key={card} gap="md">
           <Skeleton.Box height={20} width="70%" />

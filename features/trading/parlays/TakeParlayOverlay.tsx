@@ -1,5 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
+import { MoneyGate, type PaymentApproval } from '@quorvex/exchange/gate'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
 import {
@@ -15,14 +15,14 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { OfferLegs } from './OfferLegs'
-import { largestStake, parlayTitle, stakeOn } from './offers'
+import { maxStakeText, parlayTitle, parseStake } from './offers'
 
 type StakeProps = {
   offer: ParlayOffer
   /** A stake is being sent. Nothing can be changed until the response arrives. */
   pending: boolean
   onCancel: () => void
-  onConfirm: (amount: number, pass: Pass) => void
+  onConfirm: (amount: number, pass: PaymentApproval) => void
 }
 
 type TakeParlayOverlayProps = StakeProps & {
@@ -39,7 +39,7 @@ export function TakeParlayOverlay({ visible, isGone, ...stake }: TakeParlayOverl
       visible={visible}
       onClose={onCancel}
       locked={pending}
-      over={isGone && !pending && 'This parlay isn’t open any more.'}
+      closedReason={isGone && !pending && 'This parlay isn’t open any more.'}
       title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
       size="compact"
     >
@@ -50,10 +50,10 @@ export function TakeParlayOverlay({ visible, isGone, ...stake }: TakeParlayOverl
 
 function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
   // Undefined until the player enters an amount. Until then, the field contains the maximum.
-  const [entered, setEntered] = useState<string>()
-  const typed = entered ?? largestStake(offer)
-  const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
-  const most = (offer.your_max_stake ?? 0).toFixed(2)
+  const [input, setInput] = useState<string>()
+  const typed = input ?? maxStakeText(offer)
+  const { amount, isTooMuch, canRisk, toWin } = parseStake(offer, typed)
+  const maxStake = (offer.your_max_stake ?? 0).toFixed(2)
   return (
     <VStack>
       <Text color="textSecondary" numberOfLines={2}>
@@ -62,16 +62,16 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
       <Divider />
       {/* The legs are listed because the other player chose the parlay's title freely. With large text, a leg
           can take three lines before its point spread or total is visible. */}
-      <OfferLegs legs={offer.legs} lines={4} />
+      <OfferLegs legs={offer.legs} maxLines={4} />
       <Divider />
       <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />
       <Fieldset isSending={pending}>
         <Field
-          label={`Risk (max ${most})`}
+          label={`Risk (max ${maxStake})`}
           variant="number"
           value={typed}
-          onChangeText={setEntered}
-          error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
+          onChangeText={setInput}
+          error={isTooMuch ? `That is more than the ${maxStake} left on this offer.` : undefined}
         />
       </Fieldset>
       <KeyValueRow
@@ -83,7 +83,7 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
       <MoneyGate
         amount={amount}
         marketType={offer.market_type ?? 'FOR_MONEY'}
-        isUnnamed
+        usesDefaultBalance
         commitLabel={offer.action === 'take' ? 'Take it' : 'House it'}
         variant="money"
         loading={pending}

@@ -1,5 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { largestStake, stakeOn } from './offers'
+import { maxStakeText, parseStake } from './offers'
 
 const offer = (your_max_stake: number): ParlayOffer => ({
   parlay_id: 1,
@@ -13,8 +13,8 @@ test.each([
   [0.29, '0.29'],
   [10, '10'],
 ])('the maximum stake on an offer with $%d left is "%s"', (left, stake) => {
-  expect(largestStake(offer(left))).toBe(stake)
-  expect(stakeOn(offer(left), stake).canRisk).toBe(true)
+  expect(maxStakeText(offer(left))).toBe(stake)
+  expect(parseStake(offer(left), stake).canRisk).toBe(true)
 })
 
 test.each([
@@ -25,5 +25,5 @@ test.each([
   ['ten', { amount: 0, toWin: 0, canRisk: false }],
   ['-5', { toWin: 0, canRisk: false }],
 ])('a stake of "%s" on an offer with $20 left results in %j', (typed, expected) => {
-  expect(stakeOn(offer(20), typed)).toMatchObject(expected)
+  expect(parseStake(offer(20), typed)).toMatchObject(expected)
 })

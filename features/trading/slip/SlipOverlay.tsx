@@ -1,13 +1,13 @@
 import {
   dismissSlip,
   type SlipSelection,
-  subtitleOf,
-  titleOf,
+  selectionSubtitle,
+  selectionTitle,
   useSlip,
 } from '@quorvex/exchange/slip'
 import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useState } from 'react'
-import { BLANK } from '../ticket/blank'
+import { BLANK_SELECTION } from '../ticket/blankSelection'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
 
@@ -18,14 +18,14 @@ import { TicketBody, usePrefetchedTicket } from './TicketBody'
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
-  const isHere = usePrefetchedTicket()
+  const isLoaded = usePrefetchedTicket()
   // Emptying the slip changes the React key of the ticket, so that the next one starts without the old state.
-  const [held, setHeld] = useState({ selection, ticket: 0 })
-  if (selection !== held.selection) {
-    setHeld({ selection, ticket: held.ticket + (selection ? 0 : 1) })
+  const [current, setCurrent] = useState({ selection, ticket: 0 })
+  if (selection !== current.selection) {
+    setCurrent({ selection, ticket: current.ticket + (selection ? 0 : 1) })
   }
-  if (isDesktopFull || !(selection || isHere)) return null
-  return <TicketSheet key={held.ticket} selection={selection ?? BLANK} />
+  if (isDesktopFull || !(selection || isLoaded)) return null
+  return <TicketSheet key={current.ticket} selection={selection ?? BLANK_SELECTION} />
 }
 
 function TicketSheet({ selection }: { selection: SlipSelection }) {
@@ -33,11 +33,11 @@ function TicketSheet({ selection }: { selection: SlipSelection }) {
   const { header, title, right } = useHeaderOutlet()
   return (
     <Sheet
-      visible={isOpen && selection !== BLANK}
-      ahead={selection === BLANK}
+      visible={isOpen && selection !== BLANK_SELECTION}
+      prerender={selection === BLANK_SELECTION}
       onClose={dismissSlip}
-      title={title ?? titleOf(selection)}
-      subtitle={subtitleOf(selection)}
+      title={title ?? selectionTitle(selection)}
+      subtitle={selectionSubtitle(selection)}
       headerRight={right}
       size="tall"
       scrollable={false}

@@ -1,19 +1,19 @@
 import {
   dismissSlip,
   type SlipSelection,
-  subtitleOf,
-  titleOf,
+  selectionSubtitle,
+  selectionTitle,
   useSlip,
 } from '@quorvex/exchange/slip'
 import { focusInto } from '@quorvex/platform/focusInto'
 import {
+  AnimatedView,
+  createAnimation,
   duration,
   easing,
   HStack,
   Icon,
   layout,
-  MovingView,
-  movement,
   spacing,
   Text,
   useBreakpoint,
@@ -27,7 +27,7 @@ import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody } from './TicketBody'
 
 /** Slightly longer than the closing animation. */
-const GONE_AFTER_MS = duration.fast + 40
+const CLOSED_AFTER_MS = duration.fast + 40
 
 /** The order ticket beside the page, on wide desktops. Shown while the slip contains an outcome. */
 export function SlipRail() {
@@ -38,20 +38,20 @@ export function SlipRail() {
   const [shown, setShown] = useState(selection)
   if (selection && selection !== shown) setShown(selection)
   // After an empty slip, the next outcome gets a new ticket, even if the last one is still closing.
-  const [held, setHeld] = useState({ selection, ticket: 0 })
-  if (selection !== held.selection) {
-    setHeld({ selection, ticket: held.ticket + (held.selection ? 0 : 1) })
+  const [current, setCurrent] = useState({ selection, ticket: 0 })
+  if (selection !== current.selection) {
+    setCurrent({ selection, ticket: current.ticket + (current.selection ? 0 : 1) })
   }
 
   const isClosing = selection === undefined
   useEffect(() => {
     if (!isClosing) return
-    const leaving = setTimeout(() => setShown(undefined), ms(GONE_AFTER_MS))
+    const leaving = setTimeout(() => setShown(undefined), ms(CLOSED_AFTER_MS))
     return () => clearTimeout(leaving)
   }, [isClosing, ms])
 
   if (!isDesktopFull || !shown) return null
-  return <Rail key={held.ticket} selection={shown} isClosing={isClosing} />
+  return <Rail key={current.ticket} selection={shown} isClosing={isClosing} />
 }
 
 type RailProps = { selection: SlipSelection; isClosing: boolean }
@@ -72,11 +72,11 @@ function Rail({ selection, isClosing }: RailProps) {
       ref={rail}
       role="region"
       // When the focus enters the rail, screen readers read only this label.
-      aria-label={`Order ticket: ${title ?? titleOf(selection)}`}
+      aria-label={`Order ticket: ${title ?? selectionTitle(selection)}`}
       tabIndex={-1}
       style={{ width: layout.slipPanel, overflow: 'hidden' }}
     >
-      <MovingView
+      <AnimatedView
         style={[
           {
             flex: 1,
@@ -91,27 +91,27 @@ function Rail({ selection, isClosing }: RailProps) {
         <TicketHeaderProvider value={header}>
           <TicketBody selection={selection} onClose={dismissSlip} />
         </TicketHeaderProvider>
-      </MovingView>
+      </AnimatedView>
     </View>
   )
 }
 
-const IN_PLACE = { opacity: 1, transform: [{ translateX: 0 }] }
-const OUT_OF_SIGHT = { opacity: 0, transform: [{ translateX: layout.slipPanel }] }
+const VISIBLE = { opacity: 1, transform: [{ translateX: 0 }] }
+const HIDDEN = { opacity: 0, transform: [{ translateX: layout.slipPanel }] }
 
-const ENTERING = movement(
-  { from: OUT_OF_SIGHT, to: IN_PLACE },
+const ENTERING = createAnimation(
+  { from: HIDDEN, to: VISIBLE },
   { ms: duration.slow, curve: easing.standard },
 )
-const LEAVING = movement(
-  { from: IN_PLACE, to: OUT_OF_SIGHT },
+const LEAVING = createAnimation(
+  { from: VISIBLE, to: HIDDEN },
   { ms: duration.fast, curve: easing.exit, stays: true },
 )
 
 type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }
 
 function RailHeader({ selection, title, right }: RailHeaderProps) {
-  const context = subtitleOf(selection)
+  const context = selectionSubtitle(selection)
   return (
     <VStack gap="xs" style={{ padding: spacing.lg, paddingBottom: 0 }}>
       <HStack align="flex-start">

@@ -6,7 +6,7 @@ import type { OrderTicketProps } from '../ticket/props'
 
 type Ticket = typeof OrderTicket
 
-let ticket: Ticket | undefined
+let loadedTicket: Ticket | undefined
 
 /** Long enough for the first page to load. */
 const PREFETCH_WAIT_MS = 2_000
@@ -16,21 +16,21 @@ const PREFETCH_WAIT_MS = 2_000
  * loading is retried until it succeeds. Only if a newer build has replaced the file, a toast offers to
  * restart the app instead.
  */
-async function fetchTicket(tell: (ticket: Ticket) => void) {
-  ticket ??= (await import('../ticket/OrderTicket')).OrderTicket
-  tell(ticket)
+async function loadTicket(onLoaded: (ticket: Ticket) => void) {
+  loadedTicket ??= (await import('../ticket/OrderTicket')).OrderTicket
+  onLoaded(loadedTicket)
 }
 
 /** Loads the ticket's code before the first tap on a price. Returns true once it is loaded. */
 export function usePrefetchedTicket(): boolean {
-  const [isHere, setIsHere] = useState(false)
+  const [isLoaded, setIsLoaded] = useState(false)
   useEffect(() => {
     const waiting = setTimeout(() => {
-      afterInteractions(() => void fetchTicket(() => setIsHere(true)))
+      afterInteractions(() => void loadTicket(() => setIsLoaded(true)))
     }, PREFETCH_WAIT_MS)
     return () => clearTimeout(waiting)
   }, [])
-  return isHere
+  return isLoaded
 }
 
 /**
@@ -38,9 +38,9 @@ export function usePrefetchedTicket(): boolean {
  * even if the code had been prefetched.
  */
 export function TicketBody(props: OrderTicketProps) {
-  const [Ticket, setTicket] = useState(() => ticket)
+  const [Ticket, setTicket] = useState(() => loadedTicket)
   useEffect(() => {
-    if (!Ticket) void fetchTicket(fetched => setTicket(() => fetched))
+    if (!Ticket) void loadTicket(fetched => setTicket(() => fetched))
   }, [Ticket])
   return Ticket ? <Ticket {...props} /> : <TicketSkeleton />
 }

@@ -2,32 +2,32 @@ import { focusInto } from '@quorvex/platform/focusInto'
 import { Card, spacing } from '@quorvex/ui'
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useTicketStep } from './useTicketStep'
+import { useTicketInnerPage } from './useTicketInnerPage'
 
 type ExplanationProps = {
   /** The part of the ticket that is explained. */
-  under: View
+  anchor: View
   onClose: () => void
   children: ReactNode
 }
 
 /** Floats over the ticket, just below the part that it explains. A tap anywhere else closes it. */
-export function Explanation({ under, onClose, children }: ExplanationProps) {
+export function Explanation({ anchor, onClose, children }: ExplanationProps) {
   const layer = useRef<View>(null)
   const text = useRef<View>(null)
   const [top, setTop] = useState<number>()
   const [size, setSize] = useState({ ticket: 0, text: 0 })
-  useTicketStep(true, onClose)
+  useTicketInnerPage(true, onClose)
   // The button that opened this is locked now, so move the focus here.
   useEffect(() => focusInto(text.current), [])
 
   useLayoutEffect(() => {
-    under.measureInWindow((_x, y, _width, height) => {
+    anchor.measureInWindow((_x, y, _width, height) => {
       layer.current?.measureInWindow((_left, ticketY) => setTop(y + height + spacing.xs - ticketY))
     })
-  }, [under])
+  }, [anchor])
 
-  const lowest = Math.max(0, size.ticket - size.text - spacing.lg)
+  const maxTop = Math.max(0, size.ticket - size.text - spacing.lg)
   return (
     <View
       ref={layer}
@@ -54,7 +54,7 @@ export function Explanation({ under, onClose, children }: ExplanationProps) {
           position: 'absolute',
           left: spacing.lg,
           right: spacing.lg,
-          top: Math.min(top ?? 0, lowest),
+          top: Math.min(top ?? 0, maxTop),
           // Hidden until its position has been measured.
           opacity: top === undefined || size.text === 0 ? 0 : 1,
         }}

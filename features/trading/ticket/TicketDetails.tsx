@@ -2,14 +2,14 @@ import { GatePanel, type MoneyGateDecision } from '@quorvex/exchange/gate'
 import { useSlip } from '@quorvex/exchange/slip'
 import type { ReactNode } from 'react'
 import { ExpiryCard } from './fields/ExpiryCard'
-import type { Changes, Terms } from './tickets'
+import type { TicketChanges, TicketEntries } from './tickets'
 
 type TicketDetailsProps = {
-  entries: Terms & Changes
-  edit: (change: Changes) => void
+  entries: TicketEntries & TicketChanges
+  edit: (change: TicketChanges) => void
   decision: MoneyGateDecision
   /** The keypad covers the details. A short summary above the keypad replaces them. */
-  isBrief: boolean
+  isCompact: boolean
   /** The preview of the order. */
   children: ReactNode
 }
@@ -19,18 +19,18 @@ export function TicketDetails({
   entries: { expiry, scheduledAt },
   edit,
   decision,
-  isBrief,
+  isCompact,
   children,
 }: TicketDetailsProps) {
   // Hides the slip but keeps its selection, while the player deposits money or signs up on another page.
-  const setAside = useSlip(slip => slip.close)
+  const hideSlip = useSlip(slip => slip.close)
   // A closed market accepts no orders, so there is nothing to preview.
-  const isTold = !isBrief && decision.kind !== 'closed'
+  const showsDetails = !isCompact && decision.kind !== 'closed'
   return (
     <>
-      {isTold && children}
-      <GatePanel decision={decision} onClose={setAside} />
-      {isTold && (
+      {showsDetails && children}
+      <GatePanel decision={decision} onClose={hideSlip} />
+      {showsDetails && (
         <ExpiryCard
           value={expiry}
           onChange={chosen => edit({ expiry: chosen })}

@@ -3,7 +3,7 @@ import {
   LockableFields,
   spacing,
   typography,
-  useRoomForLetters,
+  useFontAdjustedHeight,
   useTheme,
   VStack,
 } from '@quorvex/ui'
@@ -11,12 +11,12 @@ import { type ReactNode, startTransition, useEffect, useRef, useState } from 're
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { OrderFlow } from '../flow/OrderFlow'
-import { useKeypadCovers } from './useKeypadCovers'
+import { useKeypadCoversDetails } from './useKeypadCoversDetails'
 import type { Submission } from './useSubmission'
-import { useTicketStep } from './useTicketStep'
+import { useTicketInnerPage } from './useTicketInnerPage'
 
 /** A value of the ticket that the keypad can edit. */
-export type Entry = {
+export type KeypadValue = {
   text: string
   onChange: (text: string) => void
   keypad: { allowDecimal: boolean; allowNegative: boolean; maxLength: number }
@@ -29,7 +29,7 @@ type TicketFrameProps = {
   submission: Submission
   onClose: () => void
   /** The value that the player is editing. Undefined while the keypad is closed. */
-  entry?: Entry
+  entry?: KeypadValue
   onEntryDone: () => void
   /** Shown above the keypad, because its height can change while the player types, and the keys mustn't move. */
   notes?: ReactNode
@@ -48,10 +48,10 @@ type TicketFrameProps = {
 }
 
 /** The height of the labels above the price and line fields. Scrolling by this much hides nothing else. */
-const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
+const PRICE_LABEL_HEIGHT = spacing.lg + typography.caption.lineHeight
 
 /** Lower windows only have space for the keypad and the value being edited. The rest returns after "Done". */
-const LOWEST_FOR_ALL = 515
+const MIN_HEIGHT_FOR_ALL = 515
 
 export function TicketFrame({
   submission,
@@ -67,10 +67,10 @@ export function TicketFrame({
   details,
 }: TicketFrameProps) {
   const { colors } = useTheme().theme
-  const isCovering = useKeypadCovers()
+  const isCovering = useKeypadCoversDetails()
   const { bottom } = useSafeAreaInsets()
-  const column = useRef<ScrollView>(null)
-  const [room, setRoom] = useState(0)
+  const scrollView = useRef<ScrollView>(null)
+  const [visibleHeight, setVisibleHeight] = useState(0)
   const [entriesEnd, setEntriesEnd] = useState(0)
   const [amountsHeight, setAmountsHeight] = useState(0)
   const [detailsHeight, setDetailsHeight] = useState(0)
@@ -80,30 +80,30 @@ export function TicketFrame({
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
   const isSending = submission.sent !== undefined
-  const isOutOfReach = isSending || isCovered
-  useTicketStep(isEditing && !isSending, onEntryDone)
-  const isOnlyEditing = useRoomForLetters() < LOWEST_FOR_ALL && isEditing
+  const isLocked = isSending || isCovered
+  useTicketInnerPage(isEditing && !isSending, onEntryDone)
+  const showsOnlyKeypad = useFontAdjustedHeight() < MIN_HEIGHT_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
   // Small phones can't show all fields above the keypad, so scroll to the edited one. The amount is the last.
-  const excess = Math.max(0, entriesEnd - room)
+  const excess = Math.max(0, entriesEnd - visibleHeight)
   const isLabelCut = excess > spacing.lg
-  const offset = isLabelCut ? Math.max(ABOVE_PRICES, isAmount ? excess : 0) : excess
+  const offset = isLabelCut ? Math.max(PRICE_LABEL_HEIGHT, isAmount ? excess : 0) : excess
   useEffect(() => {
-    if (isEditing) column.current?.scrollTo({ y: offset })
+    if (isEditing) scrollView.current?.scrollTo({ y: offset })
   }, [isEditing, offset])
   // Content that the keypad's top edge would cut in two moves below that edge.
-  const edge = isEditing && isCovering ? offset + room : 0
+  const edge = isEditing && isCovering ? offset + visibleHeight : 0
   const amountsTop = entriesEnd + spacing.sm
-  const aboveAmounts = spaceAbove(amountsTop, amountsHeight, edge)
+  const aboveAmounts = marginToClearEdge(amountsTop, amountsHeight, edge)
   const detailsTop = amountsTop + aboveAmounts + amountsHeight + spacing.lg
-  const aboveDetails = spaceAbove(detailsTop, detailsHeight, edge)
+  const aboveDetails = marginToClearEdge(detailsTop, detailsHeight, edge)
 
   return (
-    <View style={FILLING}>
-      <LockableFields isLocked={isOutOfReach} aria-hidden={isOutOfReach} gap="none" style={FILLING}>
+    <View style={FILL_STYLE}>
+      <LockableFields isLocked={isLocked} aria-hidden={isLocked} gap="none" style={FILL_STYLE}>
         <ScrollView
-          ref={column}
-          onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
+          ref={scrollView}
+          onLayout={({ nativeEvent }) => setVisibleHeight(nativeEvent.layout.height)}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ flexGrow: 1, gap: spacing.lg, padding: spacing.lg }}
@@ -140,7 +140,7 @@ export function TicketFrame({
             borderColor: colors.border,
           }}
         >
-          {!isOnlyEditing && notes}
+          {!showsOnlyKeypad && notes}
           {entry && (
             <Keypad
               // American odds are written as "+150", but the keypad has no plus key.
@@ -153,7 +153,7 @@ export function TicketFrame({
               style={{ marginHorizontal: -spacing.lg }}
             />
           )}
-          {!isOnlyEditing && footer}
+          {!showsOnlyKeypad && footer}
         </VStack>
       </LockableFields>
       {overlay}
@@ -162,8 +162,8 @@ export function TicketFrame({
   )
 }
 
-function spaceAbove(top: number, height: number, edge: number): number {
+function marginToClearEdge(top: number, height: number, edge: number): number {
   return top < edge && top + height > edge ? edge - top : 0
 }
 
-const FILLING = { flexGrow: 1, flexShrink: 1 }
+const FILL_STYLE = { flexGrow: 1, flexShrink: 1 }

@@ -12,7 +12,7 @@ let mockBalance = 'cash'
 let mockPosition: PortfolioEntry | undefined
 let mockBook: object | undefined
 jest.mock('@quorvex/frame/player', () => {
-  const { BALANCES } = jest.requireActual('@quorvex/frame/player/whatPays')
+  const { BALANCES } = jest.requireActual('@quorvex/frame/player/balances')
   return {
     BALANCES,
     usePlayerSettings: () => mockSettings,
@@ -30,10 +30,10 @@ jest.mock('@quorvex/exchange/books', () => ({
   }),
 }))
 jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
-  useMoneyGate: () => ({ kind: 'ok', canSpend: true, pass: { paidFrom: mockBalance } }),
+  useMoneyGate: () => ({ kind: 'ok', canSpend: true, approval: { paidFrom: mockBalance } }),
 }))
 jest.mock('@quorvex/exchange/board', () => ({ useIsClosed: () => false }))
-jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
+jest.mock('./useLiveOrderBook', () => ({ useLiveOrderBook: () => mockBook }))
 
 const SPREAD: SlipSelection = {
   order_context_hash: 'team:9:102:away:team:4:-3.5',
@@ -235,11 +235,11 @@ test('a typed price keeps its value when the player switches to another odds for
 test('a swipe pays from the balance that was selected when the swipe began', () => {
   const { result, rerender } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
-  act(() => result.current.fixBalance(true))
+  act(() => result.current.lockBalance(true))
   mockBalance = 'promo'
   rerender({})
   expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'cash' } })
-  act(() => result.current.fixBalance(false))
+  act(() => result.current.lockBalance(false))
   expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'promo' } })
 })
 
@@ -294,13 +294,13 @@ test('the price of a market sale stays the same during the swipe, even if the bi
   bidding(0.55)
   const { result, rerender } = renderHook(() => useSale({ ...SPREAD, action: 'sell' }))
   act(() => result.current.edit({ amount: '100', maxText: '100' }))
-  act(() => result.current.fixPrice(true))
+  act(() => result.current.lockPrice(true))
   bidding(0.05)
   rerender({})
   expect(result.current.order()).toMatchObject({ price: 0.55, amount: 40 })
   expect(result.current.preview).toMatchObject({ filledContracts: 0, restingContracts: 100 })
 
-  act(() => result.current.fixPrice(false))
+  act(() => result.current.lockPrice(false))
   expect(result.current.price).toBe(0.05)
 })
 

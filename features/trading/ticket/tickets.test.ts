@@ -1,8 +1,10 @@
 import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
-import { outcome } from './testing'
+import { makeSelection } from './fixtures'
 import { changeTicket, opponentOf, ticketOf } from './tickets'
 
-const { keepTurn, takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+const { keepExpiredSession, updatePlayerSession } = jest.requireActual(
+  '@quorvex/frame/session/playerSession',
+)
 
 const slip = () => useSlip.getState()
 beforeEach(() => slip().clear())
@@ -13,10 +15,10 @@ describe('the opponent on a ticket', () => {
     ChallengeTarget,
   ]
   const intent = useChallengeIntent.getState()
-  const held = () => slip().selections[0] ?? outcome('none')
-  const opponent = () => opponentOf(ticketOf(held()))?.name
-  const choose = (chosen: ChallengeTarget | null) =>
-    changeTicket(held(), ticket => ({
+  const selected = () => slip().selections[0] ?? makeSelection('none')
+  const opponent = () => opponentOf(ticketOf(selected()))?.name
+  const chooseOpponent = (chosen: ChallengeTarget | null) =>
+    changeTicket(selected(), ticket => ({
       ...ticket,
       changes: { ...ticket.changes, opponent: chosen },
     }))
@@ -24,64 +26,64 @@ describe('the opponent on a ticket', () => {
 
   test('is the one whom the player had decided to challenge when they selected the outcome', () => {
     intent.set(ann)
-    slip().toggle(outcome('a'))
+    slip().toggle(makeSelection('a'))
     intent.set(ben)
     expect(opponent()).toBe('Ann')
-    slip().toggle(outcome('b'))
+    slip().toggle(makeSelection('b'))
     expect(opponent()).toBe('Ben')
     intent.clear()
     expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('c'))
+    slip().toggle(makeSelection('c'))
     expect(opponent()).toBeUndefined()
     intent.set(ann)
-    slip().select(outcome('c'))
+    slip().select(makeSelection('c'))
     expect(opponent()).toBe('Ann')
   })
 
   test('stays the one chosen on the ticket until it closes or the player decides to challenge somebody', () => {
     intent.set(ann)
-    slip().toggle(outcome('a'))
-    choose(ben)
-    slip().select(outcome('a'))
+    slip().toggle(makeSelection('a'))
+    chooseOpponent(ben)
+    slip().select(makeSelection('a'))
     expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('b'))
+    slip().toggle(makeSelection('b'))
     expect(opponent()).toBe('Ann')
 
     intent.clear()
-    choose(ben)
-    slip().toggle(outcome('c'))
+    chooseOpponent(ben)
+    slip().toggle(makeSelection('c'))
     expect(opponent()).toBe('Ben')
     // This happens when the service accepts a challenge that the player sent earlier.
     intent.clear()
-    slip().select(outcome('c'))
+    slip().select(makeSelection('c'))
     expect(opponent()).toBe('Ben')
     intent.set(ann)
-    slip().select(outcome('c'))
+    slip().select(makeSelection('c'))
     expect(opponent()).toBe('Ann')
     intent.clear()
-    choose(ben)
+    chooseOpponent(ben)
     slip().close()
     expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('d'))
+    slip().toggle(makeSelection('d'))
     expect(opponent()).toBeUndefined()
   })
 
   test('is undefined after the player has switched to an ordinary order or a sale', () => {
     intent.set(ann)
-    slip().toggle(outcome('a'))
+    slip().toggle(makeSelection('a'))
     intent.clear()
-    choose(null)
-    slip().toggle(outcome('b'))
+    chooseOpponent(null)
+    slip().toggle(makeSelection('b'))
     expect(opponent()).toBeUndefined()
     intent.set(ann)
-    choose(null)
-    slip().select(outcome('b'))
+    chooseOpponent(null)
+    slip().select(makeSelection('b'))
     expect(opponent()).toBe('Ann')
     intent.clear()
-    choose(ben)
-    slip().presentSell(outcome('c'))
+    chooseOpponent(ben)
+    slip().presentSell(makeSelection('c'))
     expect(opponent()).toBeUndefined()
-    slip().toggle(outcome('d'))
+    slip().toggle(makeSelection('d'))
     expect(opponent()).toBeUndefined()
   })
 
@@ -89,11 +91,11 @@ describe('the opponent on a ticket', () => {
     ['ben', undefined],
     ['ann', 'Cyd'],
   ])('that Ann filled in before her session expired is, once %s signs in, %s', (next, expected) => {
-    takeTurn('ann')
+    updatePlayerSession('ann')
     intent.set({ player_id: 'cyd', name: 'Cyd' })
-    keepTurn()
-    slip().select(outcome('b'))
-    takeTurn(next)
+    keepExpiredSession()
+    slip().select(makeSelection('b'))
+    updatePlayerSession(next)
     expect(opponent()).toBe(expected)
   })
 })

@@ -6,13 +6,13 @@ import {
   useSlip,
 } from '@quorvex/exchange/slip'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { endsWithTurn } from '@quorvex/frame/session'
+import { resetWithPlayerSession } from '@quorvex/frame/session'
 import { create } from 'zustand'
 import type { OrderAnswer } from '../flow/OrderFlow'
 import type { SentOrder } from '../flow/sentOrder'
 
 /** The values that the player can enter on a ticket. Numbers are stored as typed text. */
-export type Terms = {
+export type TicketEntries = {
   type: 'market' | 'limit'
   price: string
   line: string
@@ -23,7 +23,7 @@ export type Terms = {
 }
 
 /** The player's changes to a ticket, and the odds format in which they typed the price. */
-export type Changes = Partial<Terms> & {
+export type TicketChanges = Partial<TicketEntries> & {
   format?: OddsFormat
   /** When the contest starts. Kept from an earlier selection, because some screens don't know the time. */
   scheduledAt?: string
@@ -35,7 +35,7 @@ export type Changes = Partial<Terms> & {
 }
 
 export type Ticket = {
-  changes: Changes
+  changes: TicketChanges
   /** The opponent whom the player had already decided to challenge when they selected the outcome. */
   target?: ChallengeTarget
   /** Counts the attempts to send the order. Each gets a new swipe control, because one confirms only once. */
@@ -45,10 +45,10 @@ export type Ticket = {
   /** The player has seen the outcome of the order. */
   isSeen?: boolean
   /** The order was refused after the player had closed the ticket. Its entries are shown when they reopen it. */
-  isReturned?: boolean
+  wasRefused?: boolean
 }
 
-const UNTOUCHED: Ticket = { changes: {}, attempt: 1 }
+const NEW_TICKET: Ticket = { changes: {}, attempt: 1 }
 
 /**
  * All tickets, with the orders that were sent from them. They are stored outside the components because a
@@ -57,17 +57,17 @@ const UNTOUCHED: Ticket = { changes: {}, attempt: 1 }
 const useTickets = create<Record<string, Ticket | undefined>>(() => ({}))
 
 export function useTicket(selection: SlipSelection): Ticket {
-  return useTickets(tickets => tickets[keyOf(selection)]) ?? UNTOUCHED
+  return useTickets(tickets => tickets[ticketKey(selection)]) ?? NEW_TICKET
 }
 
 /** Returns the current ticket, which may be newer than the last render. */
 export function ticketOf(selection: SlipSelection): Ticket {
-  return useTickets.getState()[keyOf(selection)] ?? UNTOUCHED
+  return useTickets.getState()[ticketKey(selection)] ?? NEW_TICKET
 }
 
 export function changeTicket(selection: SlipSelection, change: (ticket: Ticket) => Ticket) {
-  const key = keyOf(selection)
-  useTickets.setState(tickets => ({ [key]: change(tickets[key] ?? UNTOUCHED) }))
+  const key = ticketKey(selection)
+  useTickets.setState(tickets => ({ [key]: change(tickets[key] ?? NEW_TICKET) }))
 }
 
 export function opponentOf({ changes, target }: Ticket): ChallengeTarget | undefined {
@@ -75,26 +75,26 @@ export function opponentOf({ changes, target }: Ticket): ChallengeTarget | undef
 }
 
 /** Whether the ticket is open. Its selection stays in the slip until the closing animation has ended. */
-export function isShown(selection: SlipSelection): boolean {
-  return useSlip.getState().open && isHeld(selection)
+export function isTicketOpen(selection: SlipSelection): boolean {
+  return useSlip.getState().open && isInSlip(selection)
 }
 
 /** Runs the function once the player has closed the ticket, or immediately if they already have. */
-export function onceGone(selection: SlipSelection, run: () => void) {
-  if (!isHeld(selection)) return run()
+export function onceClosed(selection: SlipSelection, run: () => void) {
+  if (!isInSlip(selection)) return run()
   const stop = useSlip.subscribe(() => {
-    if (isHeld(selection)) return
+    if (isInSlip(selection)) return
     stop()
     run()
   })
 }
 
-function isHeld(selection: SlipSelection): boolean {
-  return useSlip.getState().selections.some(held => keyOf(held) === keyOf(selection))
+function isInSlip(selection: SlipSelection): boolean {
+  return useSlip.getState().selections.some(other => ticketKey(other) === ticketKey(selection))
 }
 
 /** Buying and selling the same outcome are two separate tickets. */
-function keyOf({ action, order_context_hash }: SlipSelection): string {
+function ticketKey({ action, order_context_hash }: SlipSelection): string {
   return `${action} ${order_context_hash}`
 }
 
@@ -104,36 +104,36 @@ type Slip = ReturnType<typeof useSlip.getState>
  * Starts a new ticket when the player selects an outcome. An existing ticket for that outcome is kept if it
  * is still in the slip, if its order has no response yet, or if its order was refused after it was closed.
  */
-function pick({ selections }: Slip, before: Slip) {
-  const [picked] = selections
-  if (!picked || selections === before.selections) return
+function handleSelection({ selections }: Slip, before: Slip) {
+  const [selected] = selections
+  if (!selected || selections === before.selections) return
   const [last] = before.selections
-  const isAgain = last !== undefined && keyOf(last) === keyOf(picked)
-  const isSale = picked.action === 'sell'
+  const wasInSlip = last !== undefined && ticketKey(last) === ticketKey(selected)
+  const isSale = selected.action === 'sell'
   const target = (!isSale && useChallengeIntent.getState().target) || undefined
 
-  changeTicket(picked, ticket => {
-    if (ticket.sent && (isAgain || !ticket.answer)) return ticket
+  changeTicket(selected, ticket => {
+    if (ticket.sent && (wasInSlip || !ticket.answer)) return ticket
     // Deciding to challenge somebody else overrides the opponent who was chosen on the ticket.
-    const isForAnother = target !== undefined && target !== ticket.target
-    if (isAgain) {
-      const opponent = isForAnother ? undefined : ticket.changes.opponent
+    const hasNewTarget = target !== undefined && target !== ticket.target
+    if (wasInSlip) {
+      const opponent = hasNewTarget ? undefined : ticket.changes.opponent
       // Forget a line that the player typed: the price picked on the order book is for the original line.
       return { ...ticket, target, changes: { ...ticket.changes, opponent, line: undefined } }
     }
     // Restore the entries of a refused order, unless the player tapped an order book price: it sets the
     // amount.
-    if (ticket.isReturned && !picked.intent && !isForAnother)
-      return { ...ticket, isReturned: false }
+    if (ticket.wasRefused && !selected.intent && !hasNewTarget)
+      return { ...ticket, wasRefused: false }
     // While the ticket is open beside the page, the opponent chosen there also applies to the next outcome.
-    const isForSame = last && before.open && !isSale && !target
-    const opponent = isForSame ? ticketOf(last).changes.opponent : undefined
-    return { ...UNTOUCHED, target, changes: { opponent } }
+    const keepsOpponent = last && before.open && !isSale && !target
+    const opponent = keepsOpponent ? ticketOf(last).changes.opponent : undefined
+    return { ...NEW_TICKET, target, changes: { opponent } }
   })
 }
 
-useSlip.subscribe(pick)
+useSlip.subscribe(handleSelection)
 // This module is loaded on demand. The player may have selected the first outcome before.
-pick(useSlip.getState(), useSlip.getInitialState())
+handleSelection(useSlip.getState(), useSlip.getInitialState())
 
-endsWithTurn(useTickets)
+resetWithPlayerSession(useTickets)

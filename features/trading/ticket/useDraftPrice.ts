@@ -1,4 +1,4 @@
-import { centsOf, isOrderPrice } from '@quorvex/exchange/money'
+import { isOrderPrice, priceInCents } from '@quorvex/exchange/money'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { useEffect, useEffectEvent } from 'react'
 import { ticketOf } from './tickets'
@@ -18,16 +18,16 @@ export function useDraftPrice(
     return () => setDraftPrice(hash)
   }, [hash, price])
 
-  const follow = useEffectEvent((picked: number) => {
-    if (centsOf(picked) === cents) return
+  const handlePick = useEffectEvent((picked: number) => {
+    if (priceInCents(picked) === cents) return
     // The order has been sent, so its price is final. Move the marker back.
     if (ticketOf(selection).sent) useSlip.getState().setDraftPrice(hash, price)
-    else onPick(centsOf(picked))
+    else onPick(priceInCents(picked))
   })
   useEffect(
     () =>
       useSlip.subscribe(({ draftPrices: { [hash]: picked } }, before) => {
-        if (picked && picked !== before.draftPrices[hash]) follow(picked)
+        if (picked && picked !== before.draftPrices[hash]) handlePick(picked)
       }),
     [hash],
   )

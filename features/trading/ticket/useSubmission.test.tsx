@@ -1,58 +1,58 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import { useSlip } from '@quorvex/exchange/slip'
-import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { UnknownResultError, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { outcome } from './testing'
-import { type Changes, opponentOf, useTicket } from './tickets'
+import { makeSelection } from './fixtures'
+import { opponentOf, type TicketChanges, useTicket } from './tickets'
 import { useSubmission } from './useSubmission'
 
-const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
-const { noteTold } = jest.requireActual('@quorvex/exchange/books/announcing')
+const { updatePlayerSession } = jest.requireActual('@quorvex/frame/session/playerSession')
+const { recordToast } = jest.requireActual('@quorvex/exchange/books/toasts')
 
 const queryClient = new QueryClient()
 const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 )
 
-const picked = outcome('a')
+const selection = makeSelection('a')
 
-let answer: { resolve: (placed: OrderPlacementResult) => void; reject: (error: Error) => void }
+let settle: { resolve: (placed: OrderPlacementResult) => void; reject: (error: Error) => void }
 let place: () => Promise<OrderPlacementResult>
 
 /** Mounts the ticket of the selected outcome, as the sheet and the rail do. */
 const open = () =>
   renderHook(
     () => ({
-      ...useSubmission(picked, useWrite({ mutationFn: place })),
-      amount: useTicket(picked).changes.amount,
-      opponent: opponentOf(useTicket(picked)),
+      ...useSubmission(selection, useWrite({ mutationFn: place })),
+      amount: useTicket(selection).changes.amount,
+      opponent: opponentOf(useTicket(selection)),
     }),
     { wrapper },
   )
 
 /** Opens a ticket and submits an order from it. */
-function send(changes: Changes = {}) {
-  useSlip.getState().toggle(picked)
+function send(changes: TicketChanges = {}) {
+  useSlip.getState().toggle(selection)
   const entries = { amount: '25', opponent: BEN, ...changes }
   const ticket = open()
-  act(() => ticket.result.current.submit(undefined, entries, TOLD))
+  act(() => ticket.result.current.submit(undefined, entries, ORDER))
   return ticket
 }
 
 const BEN = { player_id: '31', name: 'Ben' }
-const TOLD = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40, averagePrice: 0.4 } as const
-const sending = { sent: TOLD, answer: undefined, amount: '25', opponent: BEN }
-const asSent = { sent: undefined, amount: '25', opponent: BEN }
-const anew = { sent: undefined, amount: undefined, opponent: undefined }
-const accept = () => act(async () => answer.resolve({}))
-const refuse = (error = new Error('Closed')) => act(async () => answer.reject(error))
+const ORDER = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40, averagePrice: 0.4 } as const
+const sending = { sent: ORDER, answer: undefined, amount: '25', opponent: BEN }
+const withEntries = { sent: undefined, amount: '25', opponent: BEN }
+const untouched = { sent: undefined, amount: undefined, opponent: undefined }
+const accept = () => act(async () => settle.resolve({}))
+const refuse = (error = new Error('Closed')) => act(async () => settle.reject(error))
 
 beforeEach(() => {
   const placement = new Promise<OrderPlacementResult>((resolve, reject) => {
-    answer = { resolve, reject }
+    settle = { resolve, reject }
   })
   place = () => placement
   useSlip.getState().clear()
@@ -71,15 +71,15 @@ test('a remounted ticket still shows its order, and can be sent again after a re
   await refuse()
   expect(result.current.answer?.error?.message).toBe('Closed')
   act(() => result.current.onRetry())
-  expect(result.current).toMatchObject(asSent)
+  expect(result.current).toMatchObject(withEntries)
   expect(result.current.attempt).toBe(before.current.attempt + 1)
 })
 
 test.each<[string, () => Promise<void>, object, string[]]>([
   ['has no response yet', async () => undefined, sending, []],
-  ['was placed', accept, anew, ['Order placed']],
-  ['was refused', refuse, asSent, []],
-  ['may have been placed', () => refuse(new UnheardAnswer('Look')), anew, []],
+  ['was placed', accept, untouched, ['Order placed']],
+  ['was refused', refuse, withEntries, []],
+  ['may have been placed', () => refuse(new UnknownResultError('Look')), untouched, []],
 ])(
   'a ticket that was closed after the swipe reopens in the right state if its order %s',
   async (_what, end, ticket, told) => {
@@ -88,8 +88,8 @@ test.each<[string, () => Promise<void>, object, string[]]>([
     useSlip.getState().clear()
     await end()
     expect(success.mock.calls.flat()).toEqual(told)
-    useSlip.getState().toggle(outcome('b'))
-    useSlip.getState().toggle(picked)
+    useSlip.getState().toggle(makeSelection('b'))
+    useSlip.getState().toggle(selection)
     expect(open().result.current).toMatchObject(ticket)
   },
 )
@@ -124,7 +124,7 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
     'before a toast reports the fill',
     async () => {
       useSlip.getState().clear()
-      noteTold(TOLD.hash)
+      recordToast(ORDER.hash)
       await accept()
     },
     [],
@@ -143,16 +143,16 @@ test('a price picked on the ladder opens a new ticket, even if an earlier order 
   send().unmount()
   useSlip.getState().clear()
   await refuse()
-  useSlip.getState().select({ ...picked, intent: 'limit', takeAmount: 57 })
-  expect(open().result.current).toMatchObject(anew)
+  useSlip.getState().select({ ...selection, intent: 'limit', takeAmount: 57 })
+  expect(open().result.current).toMatchObject(untouched)
 })
 
 test('the entries on a ticket are shown neither for another outcome nor to another player', () => {
-  takeTurn('ann')
+  updatePlayerSession('ann')
   send().unmount()
-  takeTurn(undefined)
-  useSlip.getState().toggle(outcome('b'))
-  takeTurn('ben')
-  useSlip.getState().toggle(picked)
+  updatePlayerSession(undefined)
+  useSlip.getState().toggle(makeSelection('b'))
+  updatePlayerSession('ben')
+  useSlip.getState().toggle(selection)
   expect(open().result.current).toMatchObject({ sent: undefined, amount: undefined })
 })

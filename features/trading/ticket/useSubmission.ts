@@ -1,18 +1,18 @@
 import type { OrderPlacementResult } from '@quorvex/api'
-import { wasTold } from '@quorvex/exchange/books'
+import { hadToastSince } from '@quorvex/exchange/books'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { isTurnOf, useApi } from '@quorvex/frame/session'
-import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
+import { isPlayerSessionOf, useApi } from '@quorvex/frame/session'
+import { NotSentError, UnknownResultError, type Write } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import type { OrderAnswer } from '../flow/OrderFlow'
-import { PLACED } from '../flow/resultWords'
+import { PLACED_TEXTS } from '../flow/resultTexts'
 import type { SentOrder } from '../flow/sentOrder'
 import {
-  type Changes,
   changeTicket,
-  isShown,
-  onceGone,
+  isTicketOpen,
+  onceClosed,
   type Ticket,
+  type TicketChanges,
   ticketOf,
   useTicket,
 } from './tickets'
@@ -35,37 +35,44 @@ export function useSubmission<Order>(
     answer,
     attempt,
     /** Saves all entries with the order, to restore the ticket exactly if the order is refused. */
-    submit: (order: Order, entries: Changes, told: Omit<SentOrder, 'at'>) => {
+    submit: (order: Order, entries: TicketChanges, details: Omit<SentOrder, 'at'>) => {
       if (ticketOf(selection).sent) return
-      const sent = { ...told, at: Date.now() }
+      const sent = { ...details, at: Date.now() }
       changeTicket(selection, ticket => ({ ...ticket, changes: entries, sent, answer: undefined }))
-      const end = (answer: Omit<OrderAnswer, 'at'>) => {
+      const handleResponse = (answer: Omit<OrderAnswer, 'at'>) => {
         // The session has ended, and the tickets may belong to another player now.
         if (ticketOf(selection).sent !== sent) return
         const { error } = answer
-        const isClosed = !isShown(selection)
-        if (error instanceof KeptBack || (isClosed && error && !(error instanceof UnheardAnswer))) {
-          return changeTicket(selection, ticket => ({ ...asItWas(ticket), isReturned: isClosed }))
+        const isClosed = !isTicketOpen(selection)
+        if (
+          error instanceof NotSentError ||
+          (isClosed && error && !(error instanceof UnknownResultError))
+        ) {
+          return changeTicket(selection, ticket => ({
+            ...resetForRetry(ticket),
+            wasRefused: isClosed,
+          }))
         }
         changeTicket(selection, ticket => ({ ...ticket, answer: { ...answer, at: Date.now() } }))
         if (error) return
-        onceGone(selection, () => {
-          const isTold = ticketOf(selection).isSeen || wasTold(sent.hash, sent.at)
-          if (!isTold && isTurnOf(playerId)) toast.success(PLACED[sent.mode].headline)
+        onceClosed(selection, () => {
+          const wasReported = ticketOf(selection).isSeen || hadToastSince(sent.hash, sent.at)
+          if (!wasReported && isPlayerSessionOf(playerId))
+            toast.success(PLACED_TEXTS[sent.mode].headline)
         })
       }
       // Not `mutate`, whose callbacks may be skipped once this component is unmounted. The ticket may be
       // mounted elsewhere by now.
       write.mutateAsync(order).then(
-        ({ order_context }) => end({ orderId: order_context?.order_ids?.[0] }),
-        error => end({ error }),
+        ({ order_context }) => handleResponse({ orderId: order_context?.order_ids?.[0] }),
+        error => handleResponse({ error }),
       )
     },
-    onRetry: () => changeTicket(selection, asItWas),
+    onRetry: () => changeTicket(selection, resetForRetry),
     onSeen: () => changeTicket(selection, ticket => ({ ...ticket, isSeen: true })),
   }
 }
 
-function asItWas({ changes, target, attempt }: Ticket): Ticket {
+function resetForRetry({ changes, target, attempt }: Ticket): Ticket {
   return { changes, target, attempt: attempt + 1 }
 }

@@ -1,4 +1,4 @@
-import { openLayers } from '@quorvex/platform/openLayers'
+import { backNavigation } from '@quorvex/platform/backNavigation'
 import { NavigationContext } from 'expo-router/react-navigation'
 import { use, useEffect, useEffectEvent, useRef } from 'react'
 
@@ -9,18 +9,18 @@ import { use, useEffect, useEffectEvent, useRef } from 'react'
  */
 export function useInnerPage(steps: boolean | number, goBack: () => void) {
   const page = use(NavigationContext)
-  const leave = useEffectEvent(goBack)
+  const latestGoBack = useEffectEvent(goBack)
   const isInFront = useEffectEvent(() => page?.isFocused() ?? true)
   const count = Number(steps)
-  const behind = useRef<(() => void)[]>([])
+  const unregisterSteps = useRef<(() => void)[]>([])
   // Steps that stay open stay registered, because the player may press "Back" while another one opens.
   useEffect(() => {
-    const open = behind.current
+    const open = unregisterSteps.current
     while (open.length > count) open.pop()?.()
     while (open.length < count) {
       open.push(
-        openLayers.add(
-          () => leave(),
+        backNavigation.addLayer(
+          () => latestGoBack(),
           () => isInFront(),
         ),
       )
@@ -28,7 +28,7 @@ export function useInnerPage(steps: boolean | number, goBack: () => void) {
   }, [count])
   useEffect(
     () => () => {
-      for (const forget of behind.current.splice(0)) forget()
+      for (const unregister of unregisterSteps.current.splice(0)) unregister()
     },
     [],
   )

@@ -1,11 +1,11 @@
 import type { BalanceChange, PlayerBalance } from '@quorvex/api'
-import { bringIn, refresh } from '@quorvex/frame/freshness'
+import { patchQuery, refetchQuery } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { usePush } from '../socket/useSocket'
 
-type BalanceAnswer = { player_balance: PlayerBalance }
+type BalanceResponse = { player_balance: PlayerBalance }
 
 /** Keeps the player's cached balance up to date. Mounted once for the whole app. */
 export function useBalanceRealtime() {
@@ -13,10 +13,10 @@ export function useBalanceRealtime() {
   const { authenticated } = useApi()
   usePush('balance', push => {
     if (!authenticated) return
-    const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
+    const isLoaded = queryClient.getQueryData(walletKeys.balance) !== undefined
     mergeBalance(queryClient, push.data ?? push)
     // A push may not contain all balances, so fetch them too.
-    if (!isRead) void refresh(queryClient, walletKeys.balance)
+    if (!isLoaded) void refetchQuery(queryClient, walletKeys.balance)
   })
 }
 
@@ -25,7 +25,7 @@ export function useBalanceRealtime() {
  * missing in the push don't change.
  */
 export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }: BalanceChange) {
-  const merge = ({ player_balance: before }: BalanceAnswer): BalanceAnswer => ({
+  const merge = ({ player_balance: before }: BalanceResponse): BalanceResponse => ({
     player_balance: {
       ...before,
       ...balance,
@@ -33,5 +33,5 @@ export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }:
       promo_balance: promo ?? balance?.promo_balance ?? before.promo_balance,
     },
   })
-  bringIn(queryClient, walletKeys.balance, merge, { player_balance: {} })
+  patchQuery(queryClient, walletKeys.balance, merge, { player_balance: {} })
 }

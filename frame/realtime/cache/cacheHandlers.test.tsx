@@ -119,9 +119,9 @@ describe('a cached record', () => {
 
   test('of limits or payments gets stale with each balance push, even if the cash stays the same', async () => {
     mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
-    const told = [['wallet', 'limits', 'deposit'] as const, ['wallet', 'orders'] as const]
-    for (const key of told) queryClient.setQueryData(key, {})
-    const areStale = () => told.map(key => queryClient.getQueryState(key)?.isInvalidated)
+    const refetchedKeys = [['wallet', 'limits', 'deposit'] as const, ['wallet', 'orders'] as const]
+    for (const key of refetchedKeys) queryClient.setQueryData(key, {})
+    const areStale = () => refetchedKeys.map(key => queryClient.getQueryState(key)?.isInvalidated)
     show(BALANCE, useFreshness)
     await settle(200)
     FakeWebSocket.latest.accept()
@@ -194,20 +194,20 @@ test('the socket authenticates again with a renewed token, and reconnects for a 
   mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'first' }
   const tabs = renderHook(() => useFreshness(), withCache)
   await settle()
-  const become = async (session: Record<string, unknown>) => {
+  const changeSession = async (session: Record<string, unknown>) => {
     mockSession = session
     tabs.rerender({})
     await settle()
   }
   FakeWebSocket.latest.accept()
-  await become({ ...mockSession, accessToken: 'renewed' })
-  expect(FakeWebSocket.latest.news()).toEqual(['AUTHENTICATE first', 'AUTHENTICATE renewed'])
+  await changeSession({ ...mockSession, accessToken: 'renewed' })
+  expect(FakeWebSocket.latest.newMessages()).toEqual(['AUTHENTICATE first', 'AUTHENTICATE renewed'])
 
-  await become(SIGNED_OUT)
+  await changeSession(SIGNED_OUT)
   expect(FakeWebSocket.opened.map(({ isClosed }) => isClosed)).toEqual([true, false])
   FakeWebSocket.latest.accept()
-  expect(FakeWebSocket.latest.news()).toEqual([])
+  expect(FakeWebSocket.latest.newMessages()).toEqual([])
 
-  await become({ ready: true, authenticated: true, playerId: '8', accessToken: 'second' })
-  expect(FakeWebSocket.latest.news()).toEqual(['AUTHENTICATE second'])
+  await changeSession({ ready: true, authenticated: true, playerId: '8', accessToken: 'second' })
+  expect(FakeWebSocket.latest.newMessages()).toEqual(['AUTHENTICATE second'])
 })

@@ -1,13 +1,13 @@
 /** Returns a function that runs `run` in the next frame, and only once for all calls until then. */
 export function oncePerFrame(run: () => void): () => void {
-  let isDue = false
+  let isScheduled = false
   const runNow = () => {
-    isDue = false
+    isScheduled = false
     run()
   }
   return () => {
-    if (isDue) return
-    isDue = true
+    if (isScheduled) return
+    isScheduled = true
     requestAnimationFrame(runNow)
   }
 }

@@ -13,7 +13,7 @@ type PriceStore = {
   /** How many screens watch each outcome. */
   watchers: Map<string, number>
   /** The watched outcomes, joined into one string. */
-  key: string
+  watchedKey: string
   apply: (quotes?: PriceQuote[]) => void
   watch: (hashes: string[]) => void
   unwatch: (hashes: string[]) => void
@@ -26,22 +26,22 @@ type PriceStore = {
 export const usePriceStore = create<PriceStore>(set => {
   const prices = new Map<string, PriceQuote>()
   const watchers = new Map<string, number>()
-  const tellPrices = oncePerFrame(() => set({}))
-  const tellWatched = oncePerFrame(() => set({ key: keyOf([...watchers.keys()]) }))
+  const notifyPriceChange = oncePerFrame(() => set({}))
+  const updateWatchedKey = oncePerFrame(() => set({ watchedKey: joinHashes([...watchers.keys()]) }))
 
-  const count = (hashes: string[], change: 1 | -1) => {
+  const changeWatcherCount = (hashes: string[], change: 1 | -1) => {
     for (const hash of hashes) {
       const left = (watchers.get(hash) ?? 0) + change
       if (left > 0) watchers.set(hash, left)
       else watchers.delete(hash)
     }
-    tellWatched()
+    updateWatchedKey()
   }
 
   return {
     prices,
     watchers,
-    key: '',
+    watchedKey: '',
     apply(quotes = []) {
       for (const quote of quotes) {
         const hash = quote.order_context_hash
@@ -51,19 +51,19 @@ export const usePriceStore = create<PriceStore>(set => {
         const now = { ...before, best_price: undefined, best_bid: undefined, ...quote }
         if (shallow(before, now)) continue
         prices.set(hash, now)
-        tellPrices()
+        notifyPriceChange()
       }
     },
-    watch: hashes => count(hashes, 1),
-    unwatch: hashes => count(hashes, -1),
+    watch: hashes => changeWatcherCount(hashes, 1),
+    unwatch: hashes => changeWatcherCount(hashes, -1),
   }
 })
 
 /** Subscribes to the live prices of these outcomes while the component is mounted. */
 export function useWatchPrices(hashes: (string | undefined)[]) {
-  const key = keyOf(hashes)
+  const key = joinHashes(hashes)
   useEffect(() => {
-    const watched = hashesOf(key)
+    const watched = splitHashes(key)
     const { watch, unwatch } = usePriceStore.getState()
     watch(watched)
     return () => unwatch(watched)
@@ -88,13 +88,13 @@ export function usePrices(hashes: string[]): Map<string, PriceQuote> {
   )
 }
 
-export function hashesOf(key: string): string[] {
+export function splitHashes(key: string): string[] {
   // `''.split(',')` would return one empty string.
   return key ? key.split(',') : []
 }
 
 /** Returns the same string for the same outcomes, whatever their order. */
-function keyOf(hashes: (string | undefined)[]): string {
+function joinHashes(hashes: (string | undefined)[]): string {
   return [...new Set(hashes)]
     .flatMap(hash => hash || [])
     .sort((one, other) => (one < other ? -1 : 1))

@@ -5,12 +5,12 @@ import { FakeWebSocket } from '../socket/fakeWebSocket'
 import { usePrice, usePriceStore, useWatchPrices } from './priceStore'
 import { usePriceStream } from './priceStream'
 
-const mockAskPrices = jest.fn<Promise<{ prices: PriceQuote[] }>, [string[]]>()
+const mockGetPrices = jest.fn<Promise<{ prices: PriceQuote[] }>, [string[]]>()
 
 jest.mock('@quorvex/api', () => ({
   readJson: JSON.parse,
   APIOverrides: { getEndpoints: () => ({ WS_SVC_API: 'ws://service' }) },
-  getPricesForHashes: (hashes: string[]) => mockAskPrices(hashes),
+  getPricesForHashes: (hashes: string[]) => mockGetPrices(hashes),
 }))
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: true }) }))
 jest.mock('@quorvex/frame/queries', () => ({ useOnForeground: () => undefined }))
@@ -19,7 +19,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   jest.spyOn(console, 'log').mockImplementation(() => undefined)
   FakeWebSocket.install()
-  mockAskPrices.mockReset().mockResolvedValue({ prices: [] })
+  mockGetPrices.mockReset().mockResolvedValue({ prices: [] })
 })
 
 // Unmounting changes the watched outcomes, which the store only reports in the next frame.
@@ -32,11 +32,11 @@ const nextFrame = () => act(async () => jest.advanceTimersByTime(20))
 const apply = (...quotes: PriceQuote[]) => usePriceStore.getState().apply(quotes)
 const priceOf = (hash: string) => usePriceStore.getState().prices.get(hash)
 
-const draws: string[] = []
+const renders: string[] = []
 
 function Cell({ hash }: { hash: string }) {
   const text = `${hash} ${usePrice(hash)?.best_price}`
-  draws.push(text)
+  renders.push(text)
   return <Text>{text}</Text>
 }
 
@@ -51,13 +51,13 @@ test('a frame re-renders each component with a changed price once, and no others
   apply({ order_context_hash: 'a', best_price: 0.1 }, { order_context_hash: 'b', best_price: 0.2 })
   await nextFrame()
 
-  draws.length = 0
+  renders.length = 0
   for (let cents = 11; cents <= 60; cents += 1) {
     apply({ order_context_hash: 'a', best_price: cents / 100 })
     apply({ order_context_hash: 'b', best_price: 0.2 })
   }
   await nextFrame()
-  expect(draws).toEqual(['a 0.6'])
+  expect(renders).toEqual(['a 0.6'])
   expect(screen.getByText('a 0.6')).toBeTruthy()
 })
 
@@ -73,18 +73,18 @@ test('the socket subscribes to the outcomes that all screens watch together', as
   const ticket = renderHook(() => useWatchPrices(['x', 'z']))
   await nextFrame()
   FakeWebSocket.latest.accept()
-  expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES x,y,z'])
+  expect(FakeWebSocket.latest.newMessages()).toEqual(['JOIN_PRICES x,y,z'])
 
   ticket.unmount()
   await nextFrame()
   board.unmount()
   await nextFrame()
-  expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES x,y', 'LEAVE_PRICES'])
+  expect(FakeWebSocket.latest.newMessages()).toEqual(['JOIN_PRICES x,y', 'LEAVE_PRICES'])
 })
 
 test('prices of new outcomes are fetched 500 at a time, and a failed part again with the next outcomes', async () => {
   const hashes = Array.from({ length: 1_200 }, (_, place) => `h${1_000 + place}`)
-  mockAskPrices
+  mockGetPrices
     .mockResolvedValueOnce({ prices: [{ order_context_hash: 'h1000', best_price: 0.3 }] })
     .mockRejectedValueOnce(new Error('Unable to get prices'))
   renderHook(() => usePriceStream())
@@ -92,13 +92,13 @@ test('prices of new outcomes are fetched 500 at a time, and a failed part again 
   await nextFrame()
   screens.rerender([...hashes, 'new'])
   await nextFrame()
-  expect(mockAskPrices.mock.calls.map(([asked]) => asked.length)).toEqual([500, 500, 200, 500, 1])
+  expect(mockGetPrices.mock.calls.map(([asked]) => asked.length)).toEqual([500, 500, 200, 500, 1])
   expect(priceOf('h1000')?.best_price).toBe(0.3)
 })
 
 test('prices whose request fails are fetched again, even if other outcomes were added meanwhile', async () => {
   let fail = () => {}
-  mockAskPrices.mockReturnValueOnce(
+  mockGetPrices.mockReturnValueOnce(
     new Promise((_resolve, reject) => (fail = () => reject(new Error()))),
   )
   renderHook(() => usePriceStream())
@@ -108,13 +108,13 @@ test('prices whose request fails are fetched again, even if other outcomes were 
   await nextFrame()
   await act(async () => fail())
   await act(async () => jest.advanceTimersByTimeAsync(20_000))
-  const requests = mockAskPrices.mock.calls.filter(([asked]) => asked.includes('first'))
+  const requests = mockGetPrices.mock.calls.filter(([asked]) => asked.includes('first'))
   expect(requests).toEqual([[['first']], [['first']]])
 })
 
 test('a price that is pushed during a fetch isn’t replaced by the older response', async () => {
   let answer: (prices: { prices: PriceQuote[] }) => void = () => undefined
-  mockAskPrices.mockReturnValue(
+  mockGetPrices.mockReturnValue(
     new Promise(resolve => {
       answer = resolve
     }),

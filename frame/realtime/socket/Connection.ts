@@ -6,11 +6,11 @@ import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000
 /** A connection that hasn't responded to a PING by then is dead, although it still looks open. */
-const PONG_WAIT_MS = 5_000
+const PONG_TIMEOUT_MS = 5_000
 /** Browsers themselves wait for minutes before they give up connecting. */
-const OPEN_WAIT_MS = 15_000
+const CONNECT_TIMEOUT_MS = 15_000
 const FIRST_WAIT_MS = 1_000
-const LONGEST_WAIT_MS = 16_000
+const MAX_WAIT_MS = 16_000
 
 type ConnectionEvents = {
   onOpen: () => void
@@ -30,8 +30,8 @@ export class Connection {
   private attempts = 0
   private reconnectTimer?: ReturnType<typeof setTimeout>
   private heartbeatTimer?: ReturnType<typeof setInterval>
-  private silence?: ReturnType<typeof setTimeout>
-  private appState?: NativeEventSubscription
+  private responseTimer?: ReturnType<typeof setTimeout>
+  private appStateSubscription?: NativeEventSubscription
 
   constructor(events: ConnectionEvents) {
     this.events = events
@@ -39,7 +39,7 @@ export class Connection {
 
   /** Connects, unless the socket is already connected or connecting. */
   start() {
-    this.appState ??= AppState.addEventListener('change', state => {
+    this.appStateSubscription ??= AppState.addEventListener('change', state => {
       if (state === 'active') {
         this.attempts = 0
         this.open()
@@ -51,12 +51,12 @@ export class Connection {
   }
 
   stop() {
-    this.appState?.remove()
-    this.appState = undefined
+    this.appStateSubscription?.remove()
+    this.appStateSubscription = undefined
     this.close()
   }
 
-  replace() {
+  reconnect() {
     this.close()
     this.open()
   }
@@ -71,42 +71,42 @@ export class Connection {
     clearTimeout(this.reconnectTimer)
     try {
       this.socket = openSocket(APIOverrides.getEndpoints().WS_SVC_API, {
-        onOpen: () => this.welcome(),
-        onText: text => this.receive(text),
-        onClose: () => this.lose(),
+        onOpen: () => this.handleOpen(),
+        onText: text => this.handleText(text),
+        onClose: () => this.handleLoss(),
       })
       this.state = 'connecting'
-      this.silence = setTimeout(() => this.lose(), OPEN_WAIT_MS)
+      this.responseTimer = setTimeout(() => this.handleLoss(), CONNECT_TIMEOUT_MS)
     } catch {
       this.retryLater()
     }
   }
 
-  private welcome() {
+  private handleOpen() {
     this.state = 'connected'
     this.attempts = 0
-    this.beat()
-    this.heartbeatTimer = setInterval(() => this.beat(), HEARTBEAT_MS)
+    this.sendPing()
+    this.heartbeatTimer = setInterval(() => this.sendPing(), HEARTBEAT_MS)
     this.events.onOpen()
   }
 
-  private beat() {
+  private sendPing() {
     this.send({ type: 'PING', data: new Date().toISOString() })
-    clearTimeout(this.silence)
-    this.silence = setTimeout(() => this.lose(), PONG_WAIT_MS)
+    clearTimeout(this.responseTimer)
+    this.responseTimer = setTimeout(() => this.handleLoss(), PONG_TIMEOUT_MS)
   }
 
-  private receive(text: string) {
+  private handleText(text: string) {
     try {
       const message = readMessage(text)
-      if (message.type === 'PONG') clearTimeout(this.silence)
+      if (message.type === 'PONG') clearTimeout(this.responseTimer)
       else this.events.onMessage(message)
     } catch {
       // Ignore a message that can't be parsed or handled, so that the ones after it are still processed.
     }
   }
 
-  private lose() {
+  private handleLoss() {
     this.close()
     this.retryLater()
   }
@@ -114,7 +114,7 @@ export class Connection {
   private close() {
     clearTimeout(this.reconnectTimer)
     clearInterval(this.heartbeatTimer)
-    clearTimeout(this.silence)
+    clearTimeout(this.responseTimer)
     this.socket?.close()
     this.socket = undefined
     if (this.state === 'disconnected') return
@@ -123,7 +123,7 @@ export class Connection {
   }
 
   private retryLater() {
-    const wait = Math.min(FIRST_WAIT_MS * 2 ** this.attempts, LONGEST_WAIT_MS)
+    const wait = Math.min(FIRST_WAIT_MS * 2 ** this.attempts, MAX_WAIT_MS)
     this.attempts += 1
     this.reconnectTimer = setTimeout(() => this.open(), wait)
   }

@@ -66,7 +66,7 @@ test('a connection that doesn’t open in time is replaced, and ignored if it op
   expect(first.received).toEqual([])
   expect(first.isClosed).toBe(true)
   second.accept()
-  expect(second.news()).toEqual(['JOIN_PRICES a'])
+  expect(second.newMessages()).toEqual(['JOIN_PRICES a'])
   second.push({ type: 'PONG' })
   first.drop()
   jest.advanceTimersByTime(14_000)
@@ -91,7 +91,7 @@ test('the socket closes in the background, and rejoins its rooms and authenticat
   socket.join('game', '5')
   FakeWebSocket.latest.accept()
   const joins = ['JOIN_PRICES b,a', 'JOIN_CONTEST 5', 'AUTHENTICATE token-7']
-  expect(FakeWebSocket.latest.news()).toEqual(joins)
+  expect(FakeWebSocket.latest.newMessages()).toEqual(joins)
   expect(onOpen).toHaveBeenCalledTimes(1)
 
   moveApp('background')
@@ -101,7 +101,7 @@ test('the socket closes in the background, and rejoins its rooms and authenticat
 
   moveApp('active')
   FakeWebSocket.latest.accept()
-  expect(FakeWebSocket.latest.news()).toEqual(joins)
+  expect(FakeWebSocket.latest.newMessages()).toEqual(joins)
   expect(onOpen).toHaveBeenCalledTimes(2)
 })
 
@@ -111,17 +111,17 @@ test('the socket leaves a room with the last screen that has joined it, even whi
   socket.join('game', '5')
   socket.join('game', '5')
   socket.leave('game', '5')
-  expect(service.news()).toEqual(['JOIN_CONTEST 5', 'JOIN_CONTEST 5'])
+  expect(service.newMessages()).toEqual(['JOIN_CONTEST 5', 'JOIN_CONTEST 5'])
   socket.leave('game', '5')
   socket.leave('game', '5')
-  expect(service.news()).toEqual(['LEAVE_CONTEST 5'])
+  expect(service.newMessages()).toEqual(['LEAVE_CONTEST 5'])
 
   socket.join('orderbook', 'x')
   service.drop()
   socket.leave('orderbook', 'x')
   jest.advanceTimersByTime(1_000)
   FakeWebSocket.latest.accept()
-  expect(FakeWebSocket.latest.news()).toEqual([])
+  expect(FakeWebSocket.latest.newMessages()).toEqual([])
 })
 
 test('an empty list of outcomes leaves the price room once', () => {
@@ -130,14 +130,17 @@ test('an empty list of outcomes leaves the price room once', () => {
   socket.joinPrices(['a'])
   socket.joinPrices([])
   socket.joinPrices([])
-  expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES a', 'LEAVE_PRICES'])
+  expect(FakeWebSocket.latest.newMessages()).toEqual(['JOIN_PRICES a', 'LEAVE_PRICES'])
 })
 
 test('a renewed token authenticates the open connection again', () => {
   signIn('7')
   FakeWebSocket.latest.accept()
   signIn('7', 'renewed')
-  expect(FakeWebSocket.latest.news()).toEqual(['AUTHENTICATE token-7', 'AUTHENTICATE renewed'])
+  expect(FakeWebSocket.latest.newMessages()).toEqual([
+    'AUTHENTICATE token-7',
+    'AUTHENTICATE renewed',
+  ])
   expect(FakeWebSocket.opened).toHaveLength(1)
 })
 
@@ -159,7 +162,7 @@ test.each([
     expect(first.isClosed).toBe(true)
     expect(FakeWebSocket.opened).toHaveLength(2)
     FakeWebSocket.latest.accept()
-    expect(FakeWebSocket.latest.news()).toEqual(expected)
+    expect(FakeWebSocket.latest.newMessages()).toEqual(expected)
   },
 )
 

@@ -5,7 +5,7 @@ export type Credentials = { access_token?: string; device_id: string; player_id?
 
 const PRICES = 'prices'
 
-type Held = { join: SocketMessage; holders: number }
+type JoinedRoom = { join: SocketMessage; joinCount: number }
 
 /**
  * Receives the service's pushes. Anyone can join the rooms for prices, games, order books and boards of
@@ -17,7 +17,7 @@ export class QVSocket {
   private authenticated?: Credentials
   private registered = false
   private anonDeviceId?: string
-  private rooms = new Map<string, Held>()
+  private rooms = new Map<string, JoinedRoom>()
   private listeners = new Map<string, Set<(message: never) => void>>()
   private watchers = new Set<() => void>()
   private openListeners = new Set<() => void>()
@@ -32,7 +32,7 @@ export class QVSocket {
     onClose: () => {
       this.authenticated = undefined
       this.registered = false
-      this.report()
+      this.notifyWatchers()
     },
   })
 
@@ -54,7 +54,7 @@ export class QVSocket {
     const { access_token, player_id } = credentials
     const hasNewPlayer = !access_token || player_id !== this.authenticated?.player_id
     // Reconnect, because the service would go on sending the last player's pushes.
-    if (this.authenticated && hasNewPlayer) this.connection.replace()
+    if (this.authenticated && hasNewPlayer) this.connection.reconnect()
     else if (access_token && this.connection.state === 'connected') this.authenticate()
   }
 
@@ -62,7 +62,7 @@ export class QVSocket {
   isRegistered = (): boolean => this.registered
 
   /** Notifies the watcher when `isRegistered` may have changed. Returns the unsubscribe function. */
-  watch = (watcher: () => void) => addTo(this.watchers, watcher)
+  onRegistrationChange = (watcher: () => void) => addTo(this.watchers, watcher)
 
   /**
    * Notifies the listener after each connect, because pushes from before are never repeated.
@@ -76,20 +76,20 @@ export class QVSocket {
   /** Joins a room. Several screens may join the same one: the socket only leaves it with the last of them. */
   join = (room: Room, id: string) => {
     const key = `${room}:${id}`
-    const join = this.message(...wireRoom('JOIN', room, id))
-    const holders = this.rooms.get(key)?.holders ?? 0
-    this.rooms.set(key, { join, holders: holders + 1 })
+    const join = this.message(...roomMessage('JOIN', room, id))
+    const joinCount = this.rooms.get(key)?.joinCount ?? 0
+    this.rooms.set(key, { join, joinCount: joinCount + 1 })
     this.connection.send(join)
   }
 
   leave = (room: Room, id: string) => {
     const key = `${room}:${id}`
-    const held = this.rooms.get(key)
-    if (!held) return
-    held.holders -= 1
-    if (held.holders > 0) return
+    const joined = this.rooms.get(key)
+    if (!joined) return
+    joined.joinCount -= 1
+    if (joined.joinCount > 0) return
     this.rooms.delete(key)
-    this.connection.send(this.message(...wireRoom('LEAVE', room, id)))
+    this.connection.send(this.message(...roomMessage('LEAVE', room, id)))
   }
 
   /** Subscribes to the prices of these outcomes instead of the earlier ones. All prices share one room. */
@@ -97,7 +97,7 @@ export class QVSocket {
     const join = this.message('JOIN_PRICES', { order_context_hashes })
     const hadPrices = this.rooms.delete(PRICES)
     if (order_context_hashes.length > 0) {
-      this.rooms.set(PRICES, { join, holders: 1 })
+      this.rooms.set(PRICES, { join, joinCount: 1 })
       this.connection.send(join)
     } else if (hadPrices) {
       this.connection.send(this.message('LEAVE_PRICES'))
@@ -131,7 +131,7 @@ export class QVSocket {
           `[ws] AUTHENTICATE REJECTED by the server: ${message.message} — player-routed pushes will NOT arrive on this socket.`,
         )
       }
-      this.report()
+      this.notifyWatchers()
     }
     // The cast is safe, because listeners are stored by the type of message that they accept.
     for (const listener of this.listeners.get(message.type) ?? []) listener(message as never)
@@ -148,12 +148,12 @@ export class QVSocket {
     return this.anonDeviceId
   }
 
-  private report() {
+  private notifyWatchers() {
     for (const watcher of this.watchers) watcher()
   }
 }
 
-function wireRoom(change: 'JOIN' | 'LEAVE', room: Room, id: string) {
+function roomMessage(change: 'JOIN' | 'LEAVE', room: Room, id: string) {
   const [name, field] = ROOMS[room]
   return [`${change}_${name}`, { [field]: id }] as const
 }

@@ -50,7 +50,7 @@ export class FakeWebSocket {
   }
 
   /** Returns the messages received since the last call, without PINGs, as strings such as "JOIN_CONTEST 5". */
-  news(): string[] {
+  newMessages(): string[] {
     return this.received
       .splice(0)
       .filter(({ type }) => type !== 'PING')

@@ -7,8 +7,8 @@ type SocketEvents = {
 /** A WebSocket that emits no events after the app has closed it. */
 export type Socket = Pick<WebSocket, 'send' | 'close'>
 
-export function openSocket(address: string, { onOpen, onText, onClose }: SocketEvents): Socket {
-  const socket = new WebSocket(address)
+export function openSocket(url: string, { onOpen, onText, onClose }: SocketEvents): Socket {
+  const socket = new WebSocket(url)
   socket.onopen = onOpen
   socket.onmessage = ({ data }) => onText(data)
   socket.onclose = onClose

@@ -17,7 +17,7 @@ export type SocketMessage = { type: string; [field: string]: unknown }
 export type GamePush = { contest_id: Id; contest_type: ContestType; contest?: BoardContest }
 
 /** What the player now has on one outcome: orders and a position. */
-export type BooksPush = {
+export type PortfolioPush = {
   order_context_hash?: string
   /** Null or missing if the player has nothing on the outcome any more. */
   entry?: PortfolioEntry | null
@@ -45,7 +45,7 @@ export type Pushes = {
   orderbook: { order_context_hash?: string }
   squares: SquaresPush
   balance: BalanceChange & { data?: BalanceChange }
-  books: BooksPush
+  books: PortfolioPush
   notification: { data?: NotificationsV2Api.InboxNotification; unread_count?: number }
 }
 

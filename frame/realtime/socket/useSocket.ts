@@ -7,11 +7,11 @@ import { QVSocket } from './QVSocket'
 
 /** The app's only socket. It stays connected while at least one component uses it. */
 const socket = new QVSocket()
-let users = 0
+let userCount = 0
 
 const { on, onOpen, isOpen, join, leave, joinPrices } = socket
 /** These functions never change, so effects can depend on them. */
-const operations = { on, onOpen, isOpen, join, leave, joinPrices }
+const socketFunctions = { on, onOpen, isOpen, join, leave, joinPrices }
 
 /**
  * Connects the socket while the component is mounted, and returns its functions. Most components
@@ -22,10 +22,10 @@ export function useSocket() {
   const isFirstPage = useIsFirstPage()
 
   useEffect(() => {
-    users += 1
+    userCount += 1
     return () => {
-      users -= 1
-      if (users === 0) socket.destroy()
+      userCount -= 1
+      if (userCount === 0) socket.destroy()
     }
   }, [])
 
@@ -34,7 +34,7 @@ export function useSocket() {
     if (ready && !isFirstPage) socket.connect()
   }, [ready, isFirstPage])
 
-  return operations
+  return socketFunctions
 }
 
 /**
@@ -46,8 +46,8 @@ export function usePush<Name extends keyof Pushes>(
   listener: (push: Pushes[Name]) => void,
 ) {
   useSocket()
-  const hear = useEffectEvent(listener)
-  useEffect(() => on(name, push => hear(push)), [name])
+  const latestListener = useEffectEvent(listener)
+  useEffect(() => on(name, push => latestListener(push)), [name])
 }
 
 /** Joins the room of a game, a board of squares or an order book while the component is mounted. */
@@ -64,7 +64,7 @@ export function useRoom(room: Room, id: string | undefined) {
  * Authenticates the socket for the signed-in player, so that the player's own pushes arrive. Mounted once for
  * the whole app. Returns whether the service has accepted the token.
  */
-export function usePlayerLine(): boolean {
+export function useSocketAuthentication(): boolean {
   useSocket()
   const { accessToken, playerId } = useApi()
   const [installId, setInstallId] = useState<string>()
@@ -76,5 +76,5 @@ export function usePlayerLine(): boolean {
     if (!installId) return
     socket.updateAuth({ access_token: accessToken, device_id: installId, player_id: playerId })
   }, [accessToken, installId, playerId])
-  return useSyncExternalStore(socket.watch, socket.isRegistered)
+  return useSyncExternalStore(socket.onRegistrationChange, socket.isRegistered)
 }

@@ -10,7 +10,7 @@ const TOLERANCE_PX = 4
  * Holds back the latest press on the first page. Returns the function that repeats it on the app's own page, and
  * moves the keyboard's focus there.
  */
-export function keepPresses(page: Element): (app: Element) => void {
+export function holdBackPresses(page: Element): (app: Element) => void {
   let pressed: HTMLElement | undefined
   const keep = (event: MouseEvent | KeyboardEvent) => {
     if (event instanceof KeyboardEvent && !PRESSING_KEYS.includes(event.key)) return

@@ -8,10 +8,10 @@ const STEP_PX = 200
  * Scrolls the app's lists to where the player has scrolled those of the first page, which still covers the
  * app.
  */
-export async function followScrolling(page: Element, app: Element): Promise<void> {
+export async function copyScrollPositions(page: Element, app: Element): Promise<void> {
   const [from] = scrollersIn(page, 'Y')
   const [to] = scrollersIn(app, 'Y')
-  if (from && to) await followList(from, to)
+  if (from && to) await scrollInSteps(from, to)
   const strips = scrollersIn(app, 'X')
   for (const strip of scrollersIn(page, 'X')) {
     const same = strips.find(each => topOf(each) === topOf(strip))
@@ -19,7 +19,7 @@ export async function followScrolling(page: Element, app: Element): Promise<void
   }
 }
 
-async function followList(from: Element, to: Element) {
+async function scrollInSteps(from: Element, to: Element) {
   while (to.scrollTop < Math.floor(from.scrollTop)) {
     const before = to.scrollTop
     to.scrollTop = Math.min(from.scrollTop, before + STEP_PX)
@@ -29,13 +29,13 @@ async function followList(from: Element, to: Element) {
   }
 }
 
-function scrollersIn(page: Element, way: 'X' | 'Y'): Element[] {
+function scrollersIn(page: Element, axis: 'X' | 'Y'): Element[] {
   return [...page.querySelectorAll('*')].filter(
     element =>
-      (way === 'Y'
+      (axis === 'Y'
         ? element.scrollHeight > element.clientHeight + 1
         : element.scrollWidth > element.clientWidth + 1) &&
-      /auto|scroll/.test(getComputedStyle(element)[`overflow${way}`]),
+      /auto|scroll/.test(getComputedStyle(element)[`overflow${axis}`]),
   )
 }
 

@@ -2,44 +2,44 @@ import type { PaymentAccountType } from '@quorvex/api'
 import { Logo } from '@quorvex/ui'
 import { View } from 'react-native'
 import { Circle, Path, Svg } from 'react-native-svg'
-import { drawings, marks, type Stroke } from './drawings'
+import { type IconPath, iconPaths, symbolPaths } from './iconPaths'
 
 /** White by default, because most of these icons are shown on a coloured background. */
 type IconProps = { size?: number; color?: string }
 
-export const CreditCardIcon = (props: IconProps) => <Drawing name="card" {...props} />
-export const CryptoIcon = (props: IconProps) => <Drawing name="crypto" {...props} />
-export const BankIcon = (props: IconProps) => <Drawing name="bank" {...props} />
-export const BankInstantIcon = (props: IconProps) => <Drawing name="bankInstant" {...props} />
-export const PayPalIcon = (props: IconProps) => <Drawing name="payPal" {...props} />
-export const ShieldIcon = (props: IconProps) => <Drawing name="shield" {...props} />
-export const DepositIcon = (props: IconProps) => <Drawing name="deposit" size={24} {...props} />
-export const WithdrawIcon = (props: IconProps) => <Drawing name="withdraw" size={24} {...props} />
-export const HistoryIcon = (props: IconProps) => <Drawing name="history" {...props} />
-export const GearIcon = (props: IconProps) => <Drawing name="gear" {...props} />
-export const CloseIcon = (props: IconProps) => <Drawing name="close" size={16} {...props} />
-export const LockIcon = (props: IconProps) => <Drawing name="lock" size={16} {...props} />
-export const PlusIcon = (props: IconProps) => <Drawing name="plus" size={16} {...props} />
+export const CreditCardIcon = (props: IconProps) => <SvgIcon name="card" {...props} />
+export const CryptoIcon = (props: IconProps) => <SvgIcon name="crypto" {...props} />
+export const BankIcon = (props: IconProps) => <SvgIcon name="bank" {...props} />
+export const BankInstantIcon = (props: IconProps) => <SvgIcon name="bankInstant" {...props} />
+export const PayPalIcon = (props: IconProps) => <SvgIcon name="payPal" {...props} />
+export const ShieldIcon = (props: IconProps) => <SvgIcon name="shield" {...props} />
+export const DepositIcon = (props: IconProps) => <SvgIcon name="deposit" size={24} {...props} />
+export const WithdrawIcon = (props: IconProps) => <SvgIcon name="withdraw" size={24} {...props} />
+export const HistoryIcon = (props: IconProps) => <SvgIcon name="history" {...props} />
+export const GearIcon = (props: IconProps) => <SvgIcon name="gear" {...props} />
+export const CloseIcon = (props: IconProps) => <SvgIcon name="close" size={16} {...props} />
+export const LockIcon = (props: IconProps) => <SvgIcon name="lock" size={16} {...props} />
+export const PlusIcon = (props: IconProps) => <SvgIcon name="plus" size={16} {...props} />
 export const ChevronLeftIcon = (props: IconProps) => (
-  <Drawing name="chevronLeft" size={16} {...props} />
+  <SvgIcon name="chevronLeft" size={16} {...props} />
 )
-export const SpeedometerIcon = (props: IconProps) => <Drawing name="speedometer" {...props} />
-export const MoonIcon = (props: IconProps) => <Drawing name="moon" {...props} />
-export const TrashIcon = (props: IconProps) => <Drawing name="trash" {...props} />
+export const SpeedometerIcon = (props: IconProps) => <SvgIcon name="speedometer" {...props} />
+export const MoonIcon = (props: IconProps) => <SvgIcon name="moon" {...props} />
+export const TrashIcon = (props: IconProps) => <SvgIcon name="trash" {...props} />
 
 /** Marks the default payment method. */
 export const StarIcon = ({ filled = false, ...props }: IconProps & { filled?: boolean }) => (
-  <Drawing name={filled ? 'starFilled' : 'star'} size={16} {...props} />
+  <SvgIcon name={filled ? 'starFilled' : 'star'} size={16} {...props} />
 )
 
-type DiscIconProps = IconProps & {
+type CircleIconProps = IconProps & {
   /** Makes the disc solid and its mark white. */
   bgColor?: string
 }
 
-export const CheckCircleIcon = (props: DiscIconProps) => <Disc mark="check" {...props} />
-export const XCircleIcon = (props: DiscIconProps) => <Disc mark="cross" {...props} />
-export const ClockCircleIcon = (props: DiscIconProps) => <Disc mark="clock" {...props} />
+export const CheckCircleIcon = (props: CircleIconProps) => <CircleIcon symbol="check" {...props} />
+export const XCircleIcon = (props: CircleIconProps) => <CircleIcon symbol="cross" {...props} />
+export const ClockCircleIcon = (props: CircleIconProps) => <CircleIcon symbol="clock" {...props} />
 
 /** The logo is taller than it is wide. */
 export function QuorvexIcon({ size = 20, color = '#fff' }: IconProps) {
@@ -71,10 +71,10 @@ const METHOD_ICONS: Record<PaymentAccountType, typeof BankIcon> = {
   quorvex: QuorvexIcon,
 }
 
-type DrawingProps = IconProps & { name: keyof typeof drawings }
+type SvgIconProps = IconProps & { name: keyof typeof iconPaths }
 
-function Drawing({ name, size = 20, color = '#fff' }: DrawingProps) {
-  const strokes: Stroke[] = drawings[name]
+function SvgIcon({ name, size = 20, color = '#fff' }: SvgIconProps) {
+  const strokes: IconPath[] = iconPaths[name]
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24">
       {strokes.map(({ d, width = 1.5, filled = false, opacity }) => (
@@ -94,13 +94,13 @@ function Drawing({ name, size = 20, color = '#fff' }: DrawingProps) {
   )
 }
 
-function Disc({
-  mark,
+function CircleIcon({
+  symbol,
   size = 48,
   color = '#fff',
   bgColor,
-}: DiscIconProps & { mark: keyof typeof marks }) {
-  const { d, width } = marks[mark]
+}: CircleIconProps & { symbol: keyof typeof symbolPaths }) {
+  const { d, width } = symbolPaths[symbol]
   return (
     <Svg width={size} height={size} viewBox="0 0 48 48">
       <Circle cx={24} cy={24} r={24} fill={bgColor ?? color} opacity={bgColor ? 1 : 0.12} />

@@ -2,7 +2,7 @@ import { askDate, type DateMode } from '@quorvex/platform/dateDialog'
 import { Pressable } from 'react-native'
 import { Text } from '../Text'
 import { useTheme } from '../ThemeProvider'
-import { Labelled } from './Labelled'
+import { LabelledInput } from './LabelledInput'
 
 type DatePickerProps = {
   label?: string
@@ -42,7 +42,7 @@ export function DatePicker({
     if (picked) onChange(picked)
   }
   return (
-    <Labelled label={label} error={error} helperText={helperText} fullWidth>
+    <LabelledInput label={label} error={error} helperText={helperText} fullWidth>
       <Pressable
         role="button"
         aria-label={label ? `${label}: ${shown}` : shown}
@@ -63,7 +63,7 @@ export function DatePicker({
           {shown}
         </Text>
       </Pressable>
-    </Labelled>
+    </LabelledInput>
   )
 }
 

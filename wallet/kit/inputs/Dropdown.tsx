@@ -4,8 +4,8 @@ import { Button } from '../Button'
 import { Text } from '../Text'
 import { useTheme } from '../ThemeProvider'
 import { View } from '../View'
-import { Labelled } from './Labelled'
-import { type DropdownOption, optionsOn } from './options'
+import { LabelledInput } from './LabelledInput'
+import { type DropdownOption, getPageOptions } from './options'
 import { SearchBox } from './SearchBox'
 import { type BOX_SIZES, boxStyle } from './TextInput'
 
@@ -40,11 +40,11 @@ export function Dropdown<Value>({
     error,
     disabled,
   })
-  const { placeholder: pale, tertiary } = theme.colors.text
+  const { placeholder: placeholderColor, tertiary } = theme.colors.text
   const text = selected?.label || placeholder
 
   return (
-    <Labelled label={label} error={error} fullWidth={fullWidth}>
+    <LabelledInput label={label} error={error} fullWidth={fullWidth}>
       <Pressable
         role="button"
         aria-label={label ? `${label}: ${text}` : text}
@@ -64,7 +64,11 @@ export function Dropdown<Value>({
           ) : (
             <Text
               numberOfLines={1}
-              style={{ fontFamily, fontSize, color: selected || disabled ? color : pale }}
+              style={{
+                fontFamily,
+                fontSize,
+                color: selected || disabled ? color : placeholderColor,
+              }}
             >
               {text}
             </Text>
@@ -73,7 +77,7 @@ export function Dropdown<Value>({
         <Text style={{ fontSize, color: disabled ? color : tertiary }}>▼</Text>
       </Pressable>
       {isOpen && <OptionList {...list} title={label} onClose={() => setIsOpen(false)} />}
-    </Labelled>
+    </LabelledInput>
   )
 }
 
@@ -104,7 +108,7 @@ function OptionList<Value>({
   const { theme } = useTheme()
   const [query, setQuery] = useState('')
   const [page, setPage] = useState(1)
-  const { rows, pages } = optionsOn(options, {
+  const { rows, pages } = getPageOptions(options, {
     query: searchable ? query : '',
     page,
     itemsPerPage: paginated ? itemsPerPage : undefined,
@@ -162,7 +166,7 @@ function OptionList<Value>({
             role="radiogroup"
             aria-label={title}
             data={rows}
-            keyExtractor={(option, place) => `${String(option.value)} ${place}`}
+            keyExtractor={(option, index) => `${String(option.value)} ${index}`}
             keyboardShouldPersistTaps="handled"
             style={{ flexGrow: 0 }}
             renderItem={({ item }) => (
@@ -183,7 +187,7 @@ function OptionList<Value>({
               </Text>
             }
           />
-          {pages > 1 && <PageBar page={page} pages={pages} onTurn={setPage} />}
+          {pages > 1 && <PageBar page={page} pages={pages} onPageChange={setPage} />}
         </View>
       </View>
     </Modal>
@@ -225,9 +229,9 @@ function OptionRow({ label, isSelected, onPress, children }: OptionRowProps) {
   )
 }
 
-type PageBarProps = { page: number; pages: number; onTurn: (page: number) => void }
+type PageBarProps = { page: number; pages: number; onPageChange: (page: number) => void }
 
-function PageBar({ page, pages, onTurn }: PageBarProps) {
+function PageBar({ page, pages, onPageChange }: PageBarProps) {
   const { border } = useTheme().theme.colors
   return (
     <View
@@ -241,7 +245,12 @@ function PageBar({ page, pages, onTurn }: PageBarProps) {
         borderColor: border.input,
       }}
     >
-      <Button variant="outline" size="sm" disabled={page === 1} onPress={() => onTurn(page - 1)}>
+      <Button
+        variant="outline"
+        size="sm"
+        disabled={page === 1}
+        onPress={() => onPageChange(page - 1)}
+      >
         Previous
       </Button>
       <Text variant="caption" color="secondary">
@@ -251,7 +260,7 @@ function PageBar({ page, pages, onTurn }: PageBarProps) {
         variant="outline"
         size="sm"
         disabled={page === pages}
-        onPress={() => onTurn(page + 1)}
+        onPress={() => onPageChange(page + 1)}
       >
         Next
       </Button>

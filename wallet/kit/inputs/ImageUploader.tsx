@@ -15,12 +15,12 @@ type ImageUploaderProps = {
   onCancelUpload?: () => void
   imageUrl?: string
   disabled?: boolean
-  size?: keyof typeof SIDES
+  size?: keyof typeof SIZES
   label?: string
   circular?: boolean
 }
 
-const SIDES = { sm: 80, md: 120, lg: 160 }
+const SIZES = { sm: 80, md: 120, lg: 160 }
 
 export function ImageUploader({
   publicId,
@@ -35,13 +35,13 @@ export function ImageUploader({
 }: ImageUploaderProps) {
   const { theme } = useTheme()
   const [isUploading, setIsUploading] = useState(false)
-  const side = SIDES[size]
+  const sizePx = SIZES[size]
   const { surface, border } = theme.colors
 
   const choose = async () => {
     onStartUpload?.()
     setIsUploading(true)
-    const image = await pickAndStore(publicId)
+    const image = await pickAndUpload(publicId)
     setIsUploading(false)
     if (!image) onCancelUpload?.()
     onFinishUpload(image)
@@ -62,12 +62,12 @@ export function ImageUploader({
         onPress={() => void choose()}
         style={[
           {
-            width: side,
-            height: side,
+            width: sizePx,
+            height: sizePx,
             alignItems: 'center',
             justifyContent: 'center',
             overflow: 'hidden',
-            borderRadius: circular ? side / 2 : theme.borderRadius.lg,
+            borderRadius: circular ? sizePx / 2 : theme.borderRadius.lg,
             opacity: disabled && !isUploading ? 0.5 : 1,
           },
           !imageUrl && {
@@ -103,7 +103,7 @@ export function ImageUploader({
 }
 
 /** Returns undefined if the player cancels or the upload fails. Either way, they can try again. */
-async function pickAndStore(publicId: string): Promise<UploadedImage | undefined> {
+async function pickAndUpload(publicId: string): Promise<UploadedImage | undefined> {
   try {
     const chosen = await pickPhoto({ purpose: publicId, cropTo: [1, 1] })
     const photo = await chosen?.()

@@ -1,16 +1,26 @@
-import { fontFamily, TypingInput, type TypingInputProps, useIsSending } from '@quorvex/ui'
+import {
+  FormattedInput,
+  type FormattedInputProps,
+  fontFamily,
+  useAreFieldsLocked,
+} from '@quorvex/ui'
 import { useContext, useState } from 'react'
 import { Keyboard } from 'react-native'
 import {
   type CustomKeyboardKind,
   KeyboardManagerContext,
 } from '../keyboard/KeyboardManagerProvider'
-import { type FieldPlace, keyboardAwareFocusedInput, type Placed, placeOf } from '../keyboard/place'
+import {
+  type FieldPosition,
+  keyboardAwareFocusedInput,
+  type Measurable,
+  measurePosition,
+} from '../keyboard/position'
 import { useTheme } from '../ThemeProvider'
 import type { KitTheme } from '../themes'
-import { Labelled } from './Labelled'
+import { LabelledInput } from './LabelledInput'
 
-export type KitTextInputProps = TypingInputProps & {
+export type KitTextInputProps = FormattedInputProps & {
   label?: string
   error?: string
   helperText?: string
@@ -20,13 +30,13 @@ export type KitTextInputProps = TypingInputProps & {
   /** The custom keyboard to use instead of the system's. Needs a `KeyboardManagerProvider`. */
   customKeyboard?: CustomKeyboardKind
   /** Receives the field's position in the window when it gains focus. */
-  onFocusPosition?: (place: FieldPlace) => void
+  onFocusPosition?: (place: FieldPosition) => void
 }
 
 export const BOX_SIZES = {
-  sm: { side: 'sm', ends: 'xs', letters: 'sm', corner: 'sm' },
-  md: { side: 'md', ends: 'sm', letters: 'md', corner: 'md' },
-  lg: { side: 'lg', ends: 'md', letters: 'lg', corner: 'lg' },
+  sm: { paddingX: 'sm', paddingY: 'xs', fontSize: 'sm', radius: 'sm' },
+  md: { paddingX: 'md', paddingY: 'sm', fontSize: 'md', radius: 'md' },
+  lg: { paddingX: 'lg', paddingY: 'md', fontSize: 'lg', radius: 'lg' },
 } as const
 
 export function TextInput({
@@ -44,10 +54,10 @@ export function TextInput({
   ...input
 }: KitTextInputProps) {
   const { theme } = useTheme()
-  const isSending = useIsSending()
+  const isSending = useAreFieldsLocked()
   const [isFocused, setIsFocused] = useState(false)
   const manager = useContext(KeyboardManagerContext)
-  const typeOnPanel = (field: Placed) => {
+  const openCustomKeyboard = (field: Measurable) => {
     if (!manager || !customKeyboard) return
     // Close the system's keyboard if another field has left it open. Otherwise, keep this field's focus.
     if (Keyboard.isVisible()) Keyboard.dismiss()
@@ -59,14 +69,14 @@ export function TextInput({
   const width = fullWidth && ({ width: '100%' } as const)
 
   return (
-    <Labelled
+    <LabelledInput
       label={label}
       error={error}
       helperText={helperText}
       fullWidth={fullWidth}
       labelGap={8}
     >
-      <TypingInput
+      <FormattedInput
         aria-label={label}
         editable={!disabled && !isSending}
         showSoftInputOnFocus={!(manager && customKeyboard)}
@@ -75,9 +85,9 @@ export function TextInput({
         onFocus={event => {
           setIsFocused(true)
           const field = event.currentTarget
-          typeOnPanel(field)
+          openCustomKeyboard(field)
           keyboardAwareFocusedInput.current = field
-          if (onFocusPosition) void placeOf(field).then(onFocusPosition)
+          if (onFocusPosition) void measurePosition(field).then(onFocusPosition)
           onFocus?.(event)
         }}
         onBlur={event => {
@@ -90,7 +100,7 @@ export function TextInput({
         }}
         style={[boxStyle(theme, size, { isFocused, error, disabled }), width, style]}
       />
-    </Labelled>
+    </LabelledInput>
   )
 }
 
@@ -102,17 +112,17 @@ export function boxStyle(
   size: keyof typeof BOX_SIZES,
   { isFocused, error, disabled }: BoxState,
 ) {
-  const { side, ends, letters, corner } = BOX_SIZES[size]
+  const { paddingX, paddingY, fontSize, radius } = BOX_SIZES[size]
   const { surface, border, status, text } = colors
   return {
-    paddingHorizontal: spacing[side],
-    paddingVertical: spacing[ends],
-    borderRadius: borderRadius[corner],
+    paddingHorizontal: spacing[paddingX],
+    paddingVertical: spacing[paddingY],
+    borderRadius: borderRadius[radius],
     borderWidth: 1,
     borderColor: error ? status.error : isFocused ? border.focus : border.input,
     backgroundColor: disabled ? surface.inputDisabled : surface.input,
     color: disabled ? text.disabled : text.primary,
     fontFamily: fontFamily.regular,
-    fontSize: typography.fontSize[letters],
+    fontSize: typography.fontSize[fontSize],
   }
 }

@@ -1,4 +1,4 @@
-import { optionsOn } from './options'
+import { getPageOptions } from './options'
 
 const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
 const CARDS = named('Visa', 'Discover', 'Amex')
@@ -9,11 +9,11 @@ test.each([
   [' vi', []],
   ['  ', ['Visa', 'Discover', 'Amex']],
 ])('a search for "%s" finds %j', (query, found) => {
-  expect(optionsOn(CARDS, { query, page: 1 }).rows.map(({ label }) => label)).toEqual(found)
+  expect(getPageOptions(CARDS, { query, page: 1 }).rows.map(({ label }) => label)).toEqual(found)
 })
 
 test('the last page of a list contains the remaining options', () => {
-  const lastPage = optionsOn(MANY, { query: '', page: 3, itemsPerPage: 10 })
+  const lastPage = getPageOptions(MANY, { query: '', page: 3, itemsPerPage: 10 })
   expect(lastPage).toEqual({ rows: MANY.slice(20), pages: 3 })
-  expect(optionsOn(MANY.slice(0, 10), { query: '', page: 1, itemsPerPage: 10 }).pages).toBe(1)
+  expect(getPageOptions(MANY.slice(0, 10), { query: '', page: 1, itemsPerPage: 10 }).pages).toBe(1)
 })

@@ -3,15 +3,15 @@ export type DropdownOption<Value> = { value: Value; label: string }
 type Search = { query: string; page: number; itemsPerPage?: number }
 
 /** Returns the matching options on one page of the list. Without `itemsPerPage`, there is only one page. */
-export function optionsOn<Value>(
+export function getPageOptions<Value>(
   options: DropdownOption<Value>[],
   { query, page, itemsPerPage }: Search,
 ) {
-  const wanted = query.toLowerCase()
+  const lowerCaseQuery = query.toLowerCase()
   const found =
     query.trim() === ''
       ? options
-      : options.filter(({ label }) => label.toLowerCase().includes(wanted))
+      : options.filter(({ label }) => label.toLowerCase().includes(lowerCaseQuery))
   if (!itemsPerPage) return { rows: found, pages: 1 }
   const start = (page - 1) * itemsPerPage
   return {

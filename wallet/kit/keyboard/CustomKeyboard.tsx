@@ -60,7 +60,7 @@ export function CustomKeyboard({ keys, onDone }: CustomKeyboardProps) {
   )
 }
 
-const SPOKEN: Record<string, string> = { '⌫': 'Delete', '+/-': 'Change the sign' }
+const SPOKEN_LABELS: Record<string, string> = { '⌫': 'Delete', '+/-': 'Change the sign' }
 
 function Key({ label, action, wide = false, onPress }: KeyboardKey & { onPress: () => void }) {
   const { theme } = useTheme()
@@ -70,7 +70,7 @@ function Key({ label, action, wide = false, onPress }: KeyboardKey & { onPress: 
   return (
     <Pressable
       role="button"
-      aria-label={SPOKEN[label] ?? label}
+      aria-label={SPOKEN_LABELS[label] ?? label}
       onPress={onPress}
       style={({ pressed }) => ({
         flex: wide ? 2 : 1,

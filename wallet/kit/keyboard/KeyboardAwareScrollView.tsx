@@ -6,7 +6,7 @@ import {
   type ScrollViewProps,
   useWindowDimensions,
 } from 'react-native'
-import { keyboardAwareFocusedInput, placeOf } from './place'
+import { keyboardAwareFocusedInput, measurePosition } from './position'
 
 type KeyboardAwareScrollViewProps = ScrollViewProps & {
   /** The distance to keep between the field and the keyboard. */
@@ -24,15 +24,15 @@ export function KeyboardAwareScrollView({
   onScroll,
   ...scrollProps
 }: KeyboardAwareScrollViewProps) {
-  const own = useRef<ScrollView>(null)
-  const scroller = scrollViewRef ?? own
+  const ownRef = useRef<ScrollView>(null)
+  const scroller = scrollViewRef ?? ownRef
   const offset = useRef(0)
   const window = useWindowDimensions()
 
   const reveal = useEffectEvent(async ({ endCoordinates }: KeyboardEvent) => {
     const field = keyboardAwareFocusedInput.current
     if (!field) return
-    const { y, height } = await placeOf(field)
+    const { y, height } = await measurePosition(field)
     const overflow = y + height + extraScrollHeight - (window.height - endCoordinates.height)
     if (overflow > 0) scroller.current?.scrollTo({ y: offset.current + overflow, animated: true })
   })

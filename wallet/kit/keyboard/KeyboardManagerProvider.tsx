@@ -1,17 +1,17 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
-import type { InputRef } from './place'
+import type { InputRef } from './position'
 
 /** Custom keyboards, which the app renders itself. */
 export type CustomKeyboardKind = 'odds' | 'numeric-signed'
 
-type Typing = {
+type InputState = {
   activeKeyboard?: CustomKeyboardKind
   currentValue: string
   activeInputRef?: InputRef
   onChangeText?: (text: string) => void
 }
 
-type KeyboardManagerValue = Typing & {
+type KeyboardManagerValue = InputState & {
   showCustomKeyboard: (kind: CustomKeyboardKind, input: InputRef) => void
   hideCustomKeyboard: () => void
   /** Replaces the previous listener. */
@@ -23,16 +23,16 @@ type KeyboardManagerValue = Typing & {
 
 export const KeyboardManagerContext = createContext<KeyboardManagerValue | null>(null)
 
-const NOTHING: Typing = { currentValue: '' }
+const NO_INPUT: InputState = { currentValue: '' }
 
 /** Lets text fields use a custom keyboard instead of the system's. */
 export function KeyboardManagerProvider({ children }: { children: ReactNode }) {
-  const [typing, setTyping] = useState(NOTHING)
+  const [inputState, setInputState] = useState(NO_INPUT)
   // A ref, because a second key may be pressed before React has rendered the first.
-  const latest = useRef(NOTHING)
-  const change = (fields: Partial<Typing>) => {
+  const latest = useRef(NO_INPUT)
+  const change = (fields: Partial<InputState>) => {
     latest.current = { ...latest.current, ...fields }
-    setTyping(latest.current)
+    setInputState(latest.current)
   }
   const setCurrentValue: KeyboardManagerValue['setCurrentValue'] = next => {
     const currentValue = typeof next === 'string' ? next : next(latest.current.currentValue)
@@ -43,12 +43,12 @@ export function KeyboardManagerProvider({ children }: { children: ReactNode }) {
   return (
     <KeyboardManagerContext
       value={{
-        ...typing,
+        ...inputState,
         showCustomKeyboard: (activeKeyboard, activeInputRef) =>
           change({ activeKeyboard, activeInputRef }),
         hideCustomKeyboard: () => {
-          latest.current = NOTHING
-          setTyping(NOTHING)
+          latest.current = NO_INPUT
+          setInputState(NO_INPUT)
         },
         registerOnChangeText: onChangeText => change({ onChangeText }),
         setCurrentValue,

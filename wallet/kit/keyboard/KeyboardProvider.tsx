@@ -8,7 +8,7 @@ import {
 } from 'react'
 import { Keyboard, type KeyboardEvent } from 'react-native'
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated'
-import { type InputRef, placeOf } from './place'
+import { type InputRef, measurePosition } from './position'
 
 type KeyboardAvoidingValue = {
   /** Sets the input that the keyboard must not cover. Replaces the previous one. */
@@ -39,11 +39,11 @@ export function KeyboardProvider({
   const [translateY, setTranslateY] = useState(0)
   const animatedTranslateY = useSharedValue(0)
 
-  const makeRoom = useEffectEvent(async ({ endCoordinates }: KeyboardEvent) => {
+  const moveContent = useEffectEvent(async ({ endCoordinates }: KeyboardEvent) => {
     console.log('⌨️ Keyboard SHOW event fired')
     if (!activeInputRef?.current) return console.log('❌ No focused input ref')
     console.log('✅ Focused input found, measuring...')
-    const { y, height } = await placeOf(activeInputRef.current)
+    const { y, height } = await measurePosition(activeInputRef.current)
     const top = endCoordinates.screenY
     console.log('📏 Keyboard Y:', top, 'Input Bottom Y:', y + height)
     if (top <= 0) return console.log('⚠️ Invalid keyboard Y, ignoring')
@@ -57,7 +57,7 @@ export function KeyboardProvider({
   })
   useEffect(() => {
     const listeners = [
-      Keyboard.addListener('keyboardDidShow', event => void makeRoom(event)),
+      Keyboard.addListener('keyboardDidShow', event => void moveContent(event)),
       Keyboard.addListener('keyboardDidHide', () => {
         console.log('⌨️ Keyboard HIDE event fired')
         setTranslateY(0)

@@ -27,9 +27,9 @@ test.each([
   [591, -11],
   [590, 0],
 ])('with a keyboard at 600, an input that ends at %d moves by %d', async (bottom, expected) => {
-  const tell: Record<string, (event: KeyboardEvent) => void> = {}
+  const listeners: Record<string, (event: KeyboardEvent) => void> = {}
   jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
-    tell[name] = listener
+    listeners[name] = listener
     return { remove: () => undefined } as ReturnType<typeof Keyboard.addListener>
   })
   jest.spyOn(console, 'log').mockImplementation(() => undefined)
@@ -39,9 +39,9 @@ test.each([
   )
   const { result } = renderHook(useKeyboardAvoiding, { wrapper })
   act(() => result.current.registerInput({ current: fieldEnding(bottom) }))
-  await act(async () => tell.keyboardDidShow?.(shown))
+  await act(async () => listeners.keyboardDidShow?.(shown))
   expect(result.current.translateY).toBe(expected)
-  await act(async () => tell.keyboardDidHide?.(shown))
+  await act(async () => listeners.keyboardDidHide?.(shown))
   expect(result.current.translateY).toBe(0)
 })
 

@@ -7,8 +7,12 @@ export type KeyboardKey = {
   wide?: boolean
 }
 
-const types = (label: string): KeyboardKey => ({ label, value: label })
-const DIGITS = [['1', '2', '3'].map(types), ['4', '5', '6'].map(types), ['7', '8', '9'].map(types)]
+const characterKey = (label: string): KeyboardKey => ({ label, value: label })
+const DIGITS = [
+  ['1', '2', '3'].map(characterKey),
+  ['4', '5', '6'].map(characterKey),
+  ['7', '8', '9'].map(characterKey),
+]
 
 const SIGN: KeyboardKey = { label: '+/-', value: '', action: 'toggle-sign' }
 const DELETE: KeyboardKey = { label: '⌫', value: '', action: 'delete' }
@@ -18,12 +22,12 @@ const DONE: KeyboardKey = { label: 'Done', value: '', action: 'done', wide: true
 /** For American odds: whole numbers with a sign. */
 export const ODDS_KEYBOARD_LAYOUT: KeyboardKey[][] = [
   ...DIGITS,
-  [SIGN, types('0'), DELETE],
+  [SIGN, characterKey('0'), DELETE],
   [CLEAR, DONE],
 ]
 
 export const SIGNED_NUMERIC_KEYBOARD_LAYOUT: KeyboardKey[][] = [
   ...DIGITS,
-  [SIGN, types('0'), types('.')],
+  [SIGN, characterKey('0'), characterKey('.')],
   [DELETE, DONE],
 ]

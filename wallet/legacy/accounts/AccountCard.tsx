@@ -2,7 +2,7 @@ import type { PaymentAccount } from '@quorvex/api'
 import {
   formatCurrency,
   getAccountDisplayLabel,
-  kindOf,
+  getMethodLabel,
   methodOf,
   useWallet,
 } from '@quorvex/wallet/core'
@@ -41,15 +41,15 @@ export function AccountCard(props: AccountCardProps) {
         onPress={() => onPress?.(account)}
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: theme.spacing.md }}
       >
-        <AccountMark account={account} />
-        <AccountWords account={account} />
+        <AccountIcon account={account} />
+        <AccountText account={account} />
       </Pressable>
-      <Marks account={account} onSetDefault={onSetDefault} />
+      <AccountStatus account={account} onSetDefault={onSetDefault} />
     </View>
   )
 }
 
-function AccountMark({ account: { account_type, ach_detail } }: { account: PaymentAccount }) {
+function AccountIcon({ account: { account_type, ach_detail } }: { account: PaymentAccount }) {
   const { theme } = useTheme()
   const color = theme.colors.primary.default
   return (
@@ -68,7 +68,7 @@ function AccountMark({ account: { account_type, ach_detail } }: { account: Payme
   )
 }
 
-function AccountWords({ account }: { account: PaymentAccount }) {
+function AccountText({ account }: { account: PaymentAccount }) {
   const { balance } = useWallet()
   const { ibt_placeholder } = account
   return (
@@ -79,7 +79,7 @@ function AccountWords({ account }: { account: PaymentAccount }) {
           : getAccountDisplayLabel(account)}
       </Text>
       <Text variant="caption" color="tertiary">
-        {ibt_placeholder ? 'Instant Bank Transfer' : kindOf(account)}
+        {ibt_placeholder ? 'Instant Bank Transfer' : getMethodLabel(account)}
       </Text>
       {methodOf(account)?.isBalance && balance && (
         <Text bold color="link">
@@ -90,11 +90,14 @@ function AccountWords({ account }: { account: PaymentAccount }) {
   )
 }
 
-function Marks({ account, onSetDefault }: AccountCardProps) {
+function AccountStatus({ account, onSetDefault }: AccountCardProps) {
   const { theme } = useTheme()
-  const { status: tones, text } = theme.colors
+  const { status: statusColors, text } = theme.colors
   const { status, ibt_placeholder, default_account } = account
-  const dots: Record<string, string> = { active: tones.success, verify: tones.warning }
+  const dots: Record<string, string> = {
+    active: statusColors.success,
+    verify: statusColors.warning,
+  }
   return (
     <View gap="sm" style={{ flexDirection: 'row', alignItems: 'center' }}>
       {ibt_placeholder && (
@@ -121,7 +124,7 @@ function Marks({ account, onSetDefault }: AccountCardProps) {
           <StarIcon
             size={18}
             filled={default_account}
-            color={default_account ? tones.warning : text.tertiary}
+            color={default_account ? statusColors.warning : text.tertiary}
           />
         </Pressable>
       )}

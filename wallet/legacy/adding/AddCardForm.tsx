@@ -1,14 +1,14 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { Announced } from '@quorvex/platform/Announced'
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 import { codeLength, useWallet } from '@quorvex/wallet/core'
 import { alert, Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import {
   AddressSelector,
   brandOf,
   cardProblems,
-  cardRecords,
-  codeDigits,
+  cleanCodeInput,
+  createCardRecords,
   groupCardNumber,
 } from '@quorvex/wallet/money'
 import { useState } from 'react'
@@ -35,7 +35,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
   const canAdd = Object.keys(cardProblems(entry)).length === 0 && hasName && address !== undefined
 
   const add = () => {
-    if (address && canAdd && !loading) onSubmit(...cardRecords(entry, player, address))
+    if (address && canAdd && !loading) onSubmit(...createCardRecords(entry, player, address))
   }
   return (
     <View gap="md">
@@ -62,7 +62,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
             keyboardType="number-pad"
             autoComplete="cc-exp-month"
             value={month}
-            onChangeText={(text, caret) => setMonth(typedDigits(text, 2, caret))}
+            onChangeText={(text, caret) => setMonth(limitDigits(text, 2, caret))}
             fullWidth
           />
         </View>
@@ -73,7 +73,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
             keyboardType="number-pad"
             autoComplete="cc-exp-year"
             value={year}
-            onChangeText={(text, caret) => setYear(typedDigits(text, 4, caret))}
+            onChangeText={(text, caret) => setYear(limitDigits(text, 4, caret))}
             fullWidth
           />
         </View>
@@ -86,7 +86,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
         textContentType="creditCardSecurityCode"
         secureTextEntry
         value={code}
-        onChangeText={(text, caret) => setCode(codeDigits(text, number, caret))}
+        onChangeText={(text, caret) => setCode(cleanCodeInput(text, number, caret))}
         fullWidth
       />
       <AddressSelector selectedAddressId={address?.player_address_id} onSelect={setAddress} />

@@ -22,7 +22,8 @@ async function startedLink(status: () => 'redirect' | 'active' | 'pending') {
   return { link: result, looks }
 }
 
-const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1_000))
+const advanceSeconds = (seconds: number) =>
+  act(() => jest.advanceTimersByTimeAsync(seconds * 1_000))
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.restoreAllMocks())
@@ -30,26 +31,26 @@ afterEach(() => jest.restoreAllMocks())
 test('opening the bank’s page again doesn’t poll the account twice', async () => {
   const { link, looks } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
-  await pass(10)
+  await advanceSeconds(10)
   act(() => link.current.cancel())
   act(() => void link.current.finish())
-  await pass(17)
+  await advanceSeconds(17)
   expect(looks).not.toHaveBeenCalled()
-  await pass(1 + 4 + 4)
+  await advanceSeconds(1 + 4 + 4)
   expect(looks).toHaveBeenCalledTimes(3)
 })
 
 test.each(['active', 'pending'] as const)('a link ends with the status "%s"', async status => {
   const { link } = await startedLink(() => status)
   act(() => void link.current.finish())
-  await pass(18)
+  await advanceSeconds(18)
   expect(link.current).toMatchObject({ step: 'result', account: { status } })
 })
 
 test('a bank link times out after 61 polls, and the player can open the bank’s page again', async () => {
   const { link, looks } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
-  await pass(18 + 60 * 4)
+  await advanceSeconds(18 + 60 * 4)
   expect(looks).toHaveBeenCalledTimes(61)
   expect(link.current).toMatchObject({
     step: 'form',

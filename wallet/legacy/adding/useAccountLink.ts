@@ -4,9 +4,9 @@ import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 
 /** Nobody finishes on a bank's page sooner. */
-const FIRST_LOOK_MS = 18_000
-const NEXT_LOOK_MS = 4_000
-const MOST_LOOKS = 61
+const FIRST_POLL_MS = 18_000
+const POLL_INTERVAL_MS = 4_000
+const MAX_POLLS = 61
 
 /** Links a bank on the provider's page. The placeholder account becomes the linked bank. */
 export function useAccountLink(placeholder: PaymentAccount) {
@@ -15,17 +15,17 @@ export function useAccountLink(placeholder: PaymentAccount) {
   const [page, setPage] = useState<string>()
   const [starting, setStarting] = useState(false)
   const [error, setError] = useState<string>()
-  const watch = useRef(new AbortController())
+  const abortController = useRef(new AbortController())
   /** Set directly when the player presses, because a second press would start another link. */
   const isStarting = useRef(false)
 
   /** Stops the previous polling, so that its result is ignored. Returns the signal for the next one. */
-  const stop = () => {
-    watch.current.abort()
-    watch.current = new AbortController()
-    return watch.current.signal
+  const abortPrevious = () => {
+    abortController.current.abort()
+    abortController.current = new AbortController()
+    return abortController.current.signal
   }
-  useEffect(() => () => watch.current.abort(), [])
+  useEffect(() => () => abortController.current.abort(), [])
 
   return {
     step,
@@ -36,16 +36,18 @@ export function useAccountLink(placeholder: PaymentAccount) {
     start: async (addressId: string) => {
       if (isStarting.current) return
       isStarting.current = true
-      const signal = stop()
+      const signal = abortPrevious()
       setStarting(true)
       setError(undefined)
       try {
-        const answer = await WalletApi.linkACHAccount(account.account_id, addressId).finally(() => {
-          isStarting.current = false
-        })
+        const response = await WalletApi.linkACHAccount(account.account_id, addressId).finally(
+          () => {
+            isStarting.current = false
+          },
+        )
         if (signal.aborted) return
-        const { status, redirect_url } = answer.account
-        setAccount(answer.account)
+        const { status, redirect_url } = response.account
+        setAccount(response.account)
         if (status === 'redirect' && redirect_url) setPage(redirect_url)
         else setError('Unable to process. Please try again.')
       } catch (failure) {
@@ -54,7 +56,7 @@ export function useAccountLink(placeholder: PaymentAccount) {
       setStarting(false)
     },
     finish: async () => {
-      const signal = stop()
+      const signal = abortPrevious()
       setError(undefined)
       setStep('linking')
       try {
@@ -69,7 +71,7 @@ export function useAccountLink(placeholder: PaymentAccount) {
     },
     /** Keeps the URL of the provider's page, so that the player can open it again. */
     cancel: () => {
-      stop()
+      abortPrevious()
       setError(undefined)
       setStep('form')
     },
@@ -81,18 +83,18 @@ async function awaitLink(
   accountId: string,
   signal: AbortSignal,
 ): Promise<PaymentAccount | undefined> {
-  let wasAnswered = false
-  for (let look = 0; look < MOST_LOOKS; look++) {
-    await pause(look === 0 ? FIRST_LOOK_MS : NEXT_LOOK_MS)
+  let hasResponse = false
+  for (let pollNumber = 0; pollNumber < MAX_POLLS; pollNumber++) {
+    await pause(pollNumber === 0 ? FIRST_POLL_MS : POLL_INTERVAL_MS)
     if (signal.aborted) return
     // Ignore failed requests, because the next poll may succeed.
-    const answer = await WalletApi.getAccountById(accountId).catch(() => undefined)
+    const response = await WalletApi.getAccountById(accountId).catch(() => undefined)
     if (signal.aborted) return
-    if (answer && answer.account.status !== 'redirect') return answer.account
-    wasAnswered = answer !== undefined
+    if (response && response.account.status !== 'redirect') return response.account
+    hasResponse = response !== undefined
   }
   throw new Error(
-    wasAnswered
+    hasResponse
       ? 'Linking timed out. Please try again.'
       : 'Unable to check account status. Please try again.',
   )

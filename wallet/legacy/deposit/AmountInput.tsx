@@ -1,4 +1,4 @@
-import { amountText } from '@quorvex/exchange/money'
+import { cleanAmountInput } from '@quorvex/exchange/money'
 import { TextInput } from '@quorvex/wallet/kit'
 
 type AmountInputProps = {
@@ -15,7 +15,7 @@ export function AmountInput({ value, placeholder = '25', onChange }: AmountInput
       size="lg"
       fullWidth
       value={value}
-      onChangeText={text => onChange(amountText(text))}
+      onChangeText={text => onChange(cleanAmountInput(text))}
       placeholder={placeholder}
       keyboardType="decimal-pad"
       inputMode="decimal"

@@ -1,15 +1,15 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { AccountTiles, CheckoutPayCard, depositSplit, useRestraints } from '@quorvex/wallet/money'
 import { useState } from 'react'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { AmountInput } from './AmountInput'
 import { getEligibleAccounts } from './accountRules'
-import { blockersOf, preparedOrder, rangeText } from './depositRules'
+import { blockersOf, createDepositOrder, formatRange } from './depositRules'
 import { LimitsCard } from './LimitsCard'
 import { SplitNotice } from './SplitNotice'
 import { useChosenAccount } from './useChosenAccount'
@@ -40,7 +40,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
     )
   }
 
-  const amount = typedAmount(typed) || 0
+  const amount = parseAmount(typed) || 0
   const blockers = blockersOf({ account, settings, limits, restraints, amount })
   const { instant, held } = depositSplit(amount, 0, limits)
   const holdDays = limits?.hold_days ?? 0
@@ -50,7 +50,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   const review = () => {
     if (!item.data || !account) return
     try {
-      onTransact(preparedOrder(item.data, account, amount), account.account_id)
+      onTransact(createDepositOrder(item.data, account, amount), account.account_id)
     } catch (failure) {
       setError(errorMessage(failure, 'Unable to start this deposit. Nothing has been charged.'))
     }
@@ -65,7 +65,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
       </View>
       <View gap="xs">
         <Text variant="caption" color="tertiary" center>
-          {rangeText(limits, account)}
+          {formatRange(limits, account)}
         </Text>
         <AmountInput
           value={typed}
@@ -100,7 +100,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
           {blocker}
         </Text>
       ))}
-      {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
+      {item.isError && <LoadingError onRetry={() => void item.refetch()} />}
       {error && (
         <Announced urgent>
           <Text color="error">{error}</Text>

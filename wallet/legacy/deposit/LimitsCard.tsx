@@ -2,7 +2,7 @@ import type { DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency, isBank as isBankAccount } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
 import { MIN_DEPOSIT } from '@quorvex/wallet/money'
-import { FoldingCard } from '../FoldingCard'
+import { ExpandableCard } from '../ExpandableCard'
 import { ValueRow } from '../ValueRow'
 
 type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
@@ -11,13 +11,13 @@ type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
 export function LimitsCard({ limits, account }: LimitsCardProps) {
   const instant = limits.instant_available ?? 0
   return (
-    <FoldingCard
+    <ExpandableCard
       title="Instant Available"
       value={formatCurrency(instant)}
       tone={instant > 0 ? 'success' : 'error'}
     >
       <DailyLimits limits={limits} account={account} />
-    </FoldingCard>
+    </ExpandableCard>
   )
 }
 

@@ -2,7 +2,7 @@ import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import {
   formatCurrency,
   getAccountDisplayLabel,
-  kindOf,
+  getMethodLabel,
   useTransferItem,
   useWallet,
 } from '@quorvex/wallet/core'
@@ -10,9 +10,9 @@ import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quo
 import { depositProblem, useRestraints, useWalletOnboarding } from '@quorvex/wallet/money'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { getEligibleAccounts } from './accountRules'
-import { preparedOrder } from './depositRules'
+import { createDepositOrder } from './depositRules'
 
 const PRESETS = [25, 50, 75, 100]
 
@@ -35,21 +35,21 @@ export function QuickDeposit({
   onCustomDeposit,
   onAddAccount,
   shortfall = 0,
-  ...leads
+  ...handlers
 }: QuickDepositProps) {
   const { accounts, settings, balance, depositLimit, loading, refreshAll } = useWallet()
-  const mayDeposit = useStartCheck(leads)
-  const item = useTransferItem('deposit', { enabled: mayDeposit })
+  const canDeposit = useCanDeposit(handlers)
+  const item = useTransferItem('deposit', { enabled: canDeposit })
   const [picked, setPicked] = useState<number>()
-  const amount = picked ?? (mayDeposit ? presetFor(shortfall) : undefined)
+  const amount = picked ?? (canDeposit ? suggestPreset(shortfall) : undefined)
   const [account] = getEligibleAccounts(accounts, settings)
   const restraints = useRestraints(account)
   const problem = account && depositProblem(amount ?? 0, account, restraints, depositLimit)
 
   if (!loading && !settings) {
-    return <Unavailable text="Your wallet could not be opened" onRetry={() => void refreshAll()} />
+    return <LoadingError text="Your wallet could not be opened" onRetry={() => void refreshAll()} />
   }
-  if (loading || mayDeposit === undefined || (mayDeposit && item.isPending)) {
+  if (loading || canDeposit === undefined || (canDeposit && item.isPending)) {
     return (
       <Text color="secondary" center style={{ padding: 24 }}>
         Loading...
@@ -58,7 +58,7 @@ export function QuickDeposit({
   }
   const deposit = () => {
     if (!item.data || !account || !amount) return
-    onDeposit(preparedOrder(item.data, account, amount), account.account_id)
+    onDeposit(createDepositOrder(item.data, account, amount), account.account_id)
   }
   return (
     <ScrollView
@@ -98,7 +98,7 @@ export function QuickDeposit({
         </View>
       )}
       {problem && <Text color="error">{problem}</Text>}
-      {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
+      {item.isError && <LoadingError onRetry={() => void item.refetch()} />}
       <Button
         fullWidth
         disabled={!amount || !item.data || !account || problem !== undefined}
@@ -112,7 +112,7 @@ export function QuickDeposit({
 }
 
 /** Returns the smallest amount that covers the shortfall, or the largest if none does. */
-function presetFor(shortfall: number): number | undefined {
+function suggestPreset(shortfall: number): number | undefined {
   if (shortfall <= 0) return undefined
   return PRESETS.find(preset => preset >= shortfall) ?? PRESETS.at(-1)
 }
@@ -121,24 +121,24 @@ function presetFor(shortfall: number): number | undefined {
  * Returns whether the player can deposit. This is decided once, when the settings are loaded. If the player
  * can't, calls the handler for the missing step.
  */
-function useStartCheck({
+function useCanDeposit({
   onNeedsVerification,
   onNeedsSetup,
 }: Pick<QuickDepositProps, 'onNeedsVerification' | 'onNeedsSetup'>): boolean | undefined {
   const { player, settings } = useWallet()
   const { needsWalkthrough } = useWalletOnboarding()
   const isVerified = player.vouched_status === 'verified'
-  const [mayDeposit, setMayDeposit] = useState<boolean>()
-  if (mayDeposit === undefined && settings) setMayDeposit(isVerified && !needsWalkthrough)
+  const [canDeposit, setCanDeposit] = useState<boolean>()
+  if (canDeposit === undefined && settings) setCanDeposit(isVerified && !needsWalkthrough)
 
-  const leadOn = useEffectEvent(() => {
+  const callHandler = useEffectEvent(() => {
     if (!isVerified) onNeedsVerification?.()
     else onNeedsSetup?.()
   })
   useEffect(() => {
-    if (mayDeposit === false) leadOn()
-  }, [mayDeposit])
-  return mayDeposit
+    if (canDeposit === false) callHandler()
+  }, [canDeposit])
+  return canDeposit
 }
 
 function ShortfallBanner({ shortfall }: { shortfall: number }) {
@@ -215,7 +215,7 @@ function PayWithRow({ account, onAddAccount }: PayWithRowProps) {
           </Text>
         </View>
         <Text variant="caption" color="tertiary">
-          {kindOf(account)}
+          {getMethodLabel(account)}
         </Text>
         {default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
       </View>

@@ -13,15 +13,15 @@ type SplitNoticeProps = {
 
 /** Tells the player that a part of the deposit is credited later, and asks for confirmation. */
 export function SplitNotice({ instant, held, holdDays, isUnderstood, onChange }: SplitNoticeProps) {
-  const [atOnce, later] = [formatCurrency(instant), formatCurrency(held)]
+  const [instantText, heldText] = [formatCurrency(instant), formatCurrency(held)]
   return (
     <View variant="card" padding="md" gap="sm" bordered shadow="sm">
       <Text semibold>Instant Deposit Notice</Text>
-      <ValueRow label="Available Instantly" value={atOnce} />
-      <ValueRow label={`Available after settlement (${holdDays} days)`} value={later} />
+      <ValueRow label="Available Instantly" value={instantText} />
+      <ValueRow label={`Available after settlement (${holdDays} days)`} value={heldText} />
       <ValueRow label="Total Deposit" value={formatCurrency(instant + held)} />
       <CheckRow
-        label={`I understand that ${atOnce} will instantly be added and ${later} will be added after ${holdDays} days.`}
+        label={`I understand that ${instantText} will instantly be added and ${heldText} will be added after ${holdDays} days.`}
         checked={isUnderstood}
         onChange={onChange}
       />

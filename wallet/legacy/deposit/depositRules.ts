@@ -17,16 +17,16 @@ import {
 } from '@quorvex/wallet/money'
 
 /** Returns how much can still be deposited today with this account. */
-function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
+function maxDepositToday(limits?: DepositLimit, account?: PaymentAccount): number {
   return limits && account ? railRemaining(limits, railOf(account)) : 0
 }
 
-export function rangeText(limits?: DepositLimit, account?: PaymentAccount): string {
-  const most = limits && account ? formatCurrency(roomToday(limits, account)) : '—'
-  return `Minimum ${formatCurrency(MIN_DEPOSIT)} / Maximum ${most}`
+export function formatRange(limits?: DepositLimit, account?: PaymentAccount): string {
+  const max = limits && account ? formatCurrency(maxDepositToday(limits, account)) : '—'
+  return `Minimum ${formatCurrency(MIN_DEPOSIT)} / Maximum ${max}`
 }
 
-type Facts = {
+type DepositState = {
   account?: PaymentAccount
   settings?: WalletSettings
   limits?: DepositLimit
@@ -35,7 +35,13 @@ type Facts = {
 }
 
 /** Returns a message for everything that prevents the deposit. */
-export function blockersOf({ account, settings, limits, restraints, amount }: Facts): string[] {
+export function blockersOf({
+  account,
+  settings,
+  limits,
+  restraints,
+  amount,
+}: DepositState): string[] {
   if (!account) return ['Please select an account']
   if (!settings) return ['Loading settings...']
   if (!limits) return ['Loading deposit limits...']
@@ -44,7 +50,7 @@ export function blockersOf({ account, settings, limits, restraints, amount }: Fa
   const blockers = {
     'Your account is not set up for deposits': settings.status !== 'active',
     [`Amount must be greater than $${MIN_DEPOSIT}`]: amount < MIN_DEPOSIT,
-    'This amount exceeds your daily limit': amount > roomToday(limits, account),
+    'This amount exceeds your daily limit': amount > maxDepositToday(limits, account),
     [`Your account does not currently allow ${permission?.name} deposits`]:
       permission !== undefined && !settings[permission.setting],
     'This account is not eligible for deposits': methodOf(account)?.isBalance !== false,
@@ -59,7 +65,7 @@ export function blockersOf({ account, settings, limits, restraints, amount }: Fa
  * Creates the order for a deposit. Its total excludes the fee: the checkout adds it, because the player can
  * still choose another account there.
  */
-export function preparedOrder(
+export function createDepositOrder(
   item: CatalogItem,
   account: PaymentAccount,
   amount: number,

@@ -1,5 +1,5 @@
 import type { ItemOrder } from '@quorvex/api'
-import { localDate } from '@quorvex/frame/dates'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { Text, View } from '@quorvex/wallet/kit'
 import { Pressable } from 'react-native'
@@ -14,7 +14,7 @@ type TransactionCardProps = {
 /** One row of the history. */
 export function TransactionCard({ order, accountLabel, onPress }: TransactionCardProps) {
   const { description, create_datetime, total_amount, status } = order
-  const date = create_datetime && localDate(create_datetime, 'date')
+  const date = create_datetime && formatLocalDate(create_datetime, 'date')
   return (
     <Pressable role="button" onPress={() => onPress?.(order)}>
       <View

@@ -1,4 +1,4 @@
-import { localDate } from '@quorvex/frame/dates'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import { formatCurrency, getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
 import { ValueRow } from '../ValueRow'
@@ -25,12 +25,12 @@ export function TransactionDetail(props: TransactionDetailProps) {
       />
       <ValueRow
         label="Date"
-        value={create_datetime ? localDate(create_datetime, 'dateTime') : ''}
+        value={create_datetime ? formatLocalDate(create_datetime, 'dateTime') : ''}
       />
       {account && <ValueRow label="Account" value={getAccountDisplayLabel(account)} />}
       <ValueRow label="Subtotal" value={money(amount)} />
       {(fee_1_amount ?? 0) > 0 && <ValueRow label={fee_1 || 'Fee'} value={money(fee_1_amount)} />}
-      <Rule />
+      <DividerLine />
       <ValueRow label="Total" value={money(total_amount)} />
       {details.length > 0 && (
         <Text variant="label" color="tertiary" style={{ marginTop: 8 }}>
@@ -44,12 +44,12 @@ export function TransactionDetail(props: TransactionDetailProps) {
           value={money(line.amount)}
         />
       ))}
-      {settles && <ValueRow label="Est. Settlement" value={localDate(settles, 'date')} />}
+      {settles && <ValueRow label="Est. Settlement" value={formatLocalDate(settles, 'date')} />}
     </View>
   )
 }
 
-export function Rule() {
+export function DividerLine() {
   const { theme } = useTheme()
   return <View style={{ height: 1, backgroundColor: theme.colors.border.default }} />
 }

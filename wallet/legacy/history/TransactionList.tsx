@@ -7,7 +7,7 @@ import type {
 import { getAccountDisplayLabel, useTransactions } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { ActivityIndicator } from 'react-native'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { TransactionCard } from './TransactionCard'
 
 /** An order with the records that belong to it. */
@@ -55,7 +55,7 @@ export function TransactionList({ onOrderPress }: TransactionListProps) {
         )
       })}
       {hasFailed && !loading ? (
-        <Unavailable
+        <LoadingError
           text="Unable to load your transactions"
           onRetry={orders.length > 0 ? history.loadMore : history.refresh}
         />

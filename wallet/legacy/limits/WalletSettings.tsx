@@ -1,7 +1,7 @@
 import { useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { DepositLimitSummary } from './DepositLimitSummary'
 import { WithdrawLimitSummary } from './WithdrawLimitSummary'
 
@@ -43,7 +43,7 @@ export function WalletSettings({ referralCode }: { referralCode?: string }) {
         <WithdrawLimitSummary withdrawLimit={withdrawals.data} />
       )}
       {!read.data && read.isFetched && (
-        <Unavailable text="Unable to load your limits" onRetry={() => void read.refetch()} />
+        <LoadingError text="Unable to load your limits" onRetry={() => void read.refetch()} />
       )}
       {referralCode && (
         <View padding="md" gap="xs" rounded="md" bordered>

@@ -1,4 +1,4 @@
-import { isVerdict } from '@quorvex/api'
+import { isInputRefused } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { useWalletSettings } from '@quorvex/wallet/core'
@@ -6,7 +6,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { PinEntry } from './PinEntry'
 import { PinPage } from './PinPage'
 
-const WRONG = 'Invalid PIN'
+const WRONG_PIN = 'Invalid PIN'
 
 type PinAuthProps = { onAuthenticated: () => void }
 
@@ -21,14 +21,14 @@ export function PinAuth({ onAuthenticated }: PinAuthProps) {
   })
 
   const { error } = unlocking
-  const hasGoneOn = useRef(false)
-  const goOn = () => {
-    if (!hasGoneOn.current) onAuthenticated()
-    hasGoneOn.current = true
+  const hasContinued = useRef(false)
+  const continueOnce = () => {
+    if (!hasContinued.current) onAuthenticated()
+    hasContinued.current = true
   }
-  const skip = useEffectEvent(goOn)
+  const continueIfUnlocked = useEffectEvent(continueOnce)
   useEffect(() => {
-    if (isPinAuthenticated) skip()
+    if (isPinAuthenticated) continueIfUnlocked()
   }, [isPinAuthenticated])
   if (isPinAuthenticated) return null
 
@@ -36,9 +36,11 @@ export function PinAuth({ onAuthenticated }: PinAuthProps) {
     <PinPage title="Enter Wallet PIN" text="Enter your PIN to access wallet features">
       <PinEntry
         submitLabel="Unlock"
-        error={error ? errorMessage(error, isVerdict(error) ? WRONG : undefined) : undefined}
+        error={
+          error ? errorMessage(error, isInputRefused(error) ? WRONG_PIN : undefined) : undefined
+        }
         loading={unlocking.isPending}
-        onComplete={pin => unlocking.mutate(pin, { onSuccess: goOn })}
+        onComplete={pin => unlocking.mutate(pin, { onSuccess: continueOnce })}
       />
     </PinPage>
   )

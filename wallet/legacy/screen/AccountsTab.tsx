@@ -110,7 +110,7 @@ const SHARED_PAGES = {
   'verify-ach': {
     View: VIEWS['verify-ach'],
     title: 'Verify Account',
-    words: {
+    texts: {
       noMatch: 'Verification failed. Check amounts and try again.',
       fallback: 'Verification failed',
     },
@@ -118,24 +118,24 @@ const SHARED_PAGES = {
   'set-limit': {
     View: VIEWS['account-limit'],
     title: 'Spending Limit',
-    words: { fallback: 'Failed to set limit' },
+    texts: { fallback: 'Failed to set limit' },
   },
   'set-snooze': {
     View: VIEWS['account-snooze'],
     title: 'Snooze Account',
-    words: { success: 'Account snoozed', fallback: 'Failed to snooze account' },
+    texts: { success: 'Account snoozed', fallback: 'Failed to snooze account' },
   },
 }
 
 function SharedPage({ view, go }: { view: SharedView; go: Go }) {
-  const { View: Live, title, words } = SHARED_PAGES[view.kind]
-  const Shown = Live as ComponentType<SharedView & { onDone: () => void }>
+  const { View: SharedPageView, title, texts } = SHARED_PAGES[view.kind]
+  const PageView = SharedPageView as ComponentType<SharedView & { onDone: () => void }>
   const { account } = view
   const back = { label: 'Account', onPress: () => go({ kind: 'detail', account }) }
   return (
     <Page back={back} title={title} scrolls>
       <Suspense>
-        <Shown {...view} {...words} onDone={() => go({ kind: 'list' })} />
+        <PageView {...view} {...texts} onDone={() => go({ kind: 'list' })} />
       </Suspense>
     </Page>
   )

@@ -4,9 +4,9 @@ import { Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useWalletOnboarding } from '@quorvex/wallet/money'
 import { type ComponentProps, useState } from 'react'
 import { ActivityIndicator } from 'react-native'
+import { LoadingError } from '../LoadingError'
 import { PinAuth } from '../pin/PinAuth'
 import { WalletWalkthrough } from '../setup/WalletWalkthrough'
-import { Unavailable } from '../Unavailable'
 import { AccountsTab } from './AccountsTab'
 import { HistoryTab } from './HistoryTab'
 import { SettingsTab } from './SettingsTab'
@@ -35,13 +35,13 @@ function WalletContent({ onClose, deviceMode, ...start }: Omit<WalletProps, 'pla
   const { needsWalkthrough } = useWalletOnboarding()
   const [walkthrough, setWalkthrough] = useState<'undecided' | 'showing' | 'done'>('undecided')
   const [tab, setTab] = useState<Tab>('accounts')
-  const [visit, setVisit] = useState(0)
+  const [resetKey, setResetKey] = useState(0)
   if (settings && needsWalkthrough && walkthrough === 'undecided') setWalkthrough('showing')
 
   if (loading) return <Loading />
   // Without the settings, the app can't tell whether the player has set up the wallet.
   if (!settings) {
-    return <Unavailable text="Unable to load your wallet" onRetry={() => void refreshAll()} />
+    return <LoadingError text="Unable to load your wallet" onRetry={() => void refreshAll()} />
   }
   if (walkthrough === 'showing') {
     return (
@@ -59,14 +59,14 @@ function WalletContent({ onClose, deviceMode, ...start }: Omit<WalletProps, 'pla
   const openTab = (next: Tab) => {
     setTab(next)
     // A new key resets the tab, so that pressing the open tab again leads back to its first page.
-    setVisit(visit + 1)
+    setResetKey(resetKey + 1)
   }
   return (
     <View variant="screen" style={{ flex: 1 }}>
       <WalletHeader isDesktop={deviceMode === 'desktop'} onClose={onClose} />
       <TabBar tab={tab} onChange={openTab} />
-      {tab === 'accounts' && <AccountsTab key={visit} {...(visit === 0 && start)} />}
-      {tab === 'transactions' && <HistoryTab key={visit} />}
+      {tab === 'accounts' && <AccountsTab key={resetKey} {...(resetKey === 0 && start)} />}
+      {tab === 'transactions' && <HistoryTab key={resetKey} />}
       {tab === 'settings' && <SettingsTab />}
     </View>
   )

@@ -19,7 +19,7 @@ type View = 'amount' | 'checkout' | 'add-selector' | 'add-card' | 'link-ibt'
 const FAILED = ['failed', 'error', 'cancelled']
 
 /** The kinds of payment method that this step can add. */
-const ADDABLE = ['ibt', 'card']
+const ADDABLE_KINDS = ['ibt', 'card']
 
 type DepositStepProps = {
   hasDeposit: boolean
@@ -38,7 +38,7 @@ export function DepositStep({
 }: DepositStepProps) {
   const { accounts, settings, refreshAccounts } = useWallet()
   const [view, setView] = useState<View>('amount')
-  const [prepared, setPrepared] = useState<{ order: ItemOrder; accountId: string }>()
+  const [preparedOrder, setPreparedOrder] = useState<{ order: ItemOrder; accountId: string }>()
   const draft = useDepositDraft()
   const placeholder = placeholderOf(accounts)
   const show = (next: View) => {
@@ -56,11 +56,11 @@ export function DepositStep({
       />
     )
   }
-  if (view === 'checkout' && prepared) {
+  if (view === 'checkout' && preparedOrder) {
     return (
       <Checkout
-        itemOrder={prepared.order}
-        accountId={prepared.accountId}
+        itemOrder={preparedOrder.order}
+        accountId={preparedOrder.accountId}
         resolveLocation={resolveCheckoutLocation}
         onComplete={(_order, transaction) => {
           // After a failed payment, the player can try again or choose another payment method.
@@ -78,7 +78,7 @@ export function DepositStep({
         <AddAccountSelector
           settings={settings}
           accounts={accounts}
-          restrictTo={ADDABLE}
+          restrictTo={ADDABLE_KINDS}
           onSelect={type => show(type === 'ibt' ? 'link-ibt' : 'add-card')}
         />
       </StepFrame>
@@ -108,7 +108,7 @@ export function DepositStep({
     <FirstDeposit
       draft={draft}
       onReview={(order, accountId) => {
-        setPrepared({ order, accountId })
+        setPreparedOrder({ order, accountId })
         show('checkout')
       }}
       onAddMethod={() => show('add-selector')}

@@ -1,14 +1,14 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { getAccountDisplayLabel, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { ActivityIndicator, Pressable } from 'react-native'
 import { AmountInput } from '../deposit/AmountInput'
 import { getEligibleAccounts } from '../deposit/accountRules'
-import { blockersOf, preparedOrder, rangeText } from '../deposit/depositRules'
+import { blockersOf, createDepositOrder, formatRange } from '../deposit/depositRules'
 import { useChosenAccount } from '../deposit/useChosenAccount'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { SmallButton, StepFrame, StepHeading } from './StepFrame'
 
 /** The state of the deposit form. `DepositStep` holds it, because the form closes when the checkout opens. */
@@ -38,11 +38,11 @@ export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepo
     return <ActivityIndicator size="large" color={colors.primary.default} style={{ flex: 1 }} />
   }
 
-  const amount = typedAmount(typed) || 0
+  const amount = parseAmount(typed) || 0
   const canReview = item.data && blockersOf({ account, settings, limits, amount }).length === 0
   const review = () => {
     if (item.data && account)
-      onReview(preparedOrder(item.data, account, amount), account.account_id)
+      onReview(createDepositOrder(item.data, account, amount), account.account_id)
   }
   return (
     <StepFrame
@@ -76,7 +76,7 @@ export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepo
           <SmallButton title="+ Add Another Method" onPress={onAddMethod} />
           <View gap="xs">
             <Text variant="caption" color="tertiary" center>
-              {rangeText(limits, account)}
+              {formatRange(limits, account)}
             </Text>
             <AmountInput value={typed} onChange={setTyped} />
           </View>
@@ -89,7 +89,7 @@ export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepo
           </Button>
         </View>
       )}
-      {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
+      {item.isError && <LoadingError onRetry={() => void item.refetch()} />}
     </StepFrame>
   )
 }

@@ -1,12 +1,12 @@
-import { MovingView, movement, useMotion } from '@quorvex/ui'
+import { AnimatedView, createAnimation, useMotion } from '@quorvex/ui'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useEffect } from 'react'
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
 
-const DOT = 12
-const BETWEEN = 36
+const DOT_SIZE = 12
+const DOT_DISTANCE = 36
 
-const BEATING = movement(
+const PULSE = createAnimation(
   { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: 1.4 }] } },
   { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
@@ -20,11 +20,11 @@ export function ProgressRail({ index, complete }: ProgressRailProps) {
   const { ms, reduced } = useMotion()
   const progress = useSharedValue(0)
   useEffect(() => {
-    progress.set(withTiming(index * BETWEEN, { duration: ms(300) }))
+    progress.set(withTiming(index * DOT_DISTANCE, { duration: ms(300) }))
   }, [index, progress, ms])
   const length = useAnimatedStyle(() => ({ height: progress.get() }))
 
-  const line = { position: 'absolute', top: DOT / 2, left: DOT - 1, width: 2 } as const
+  const line = { position: 'absolute', top: DOT_SIZE / 2, left: DOT_SIZE - 1, width: 2 } as const
   return (
     <View
       role="progressbar"
@@ -32,28 +32,31 @@ export function ProgressRail({ index, complete }: ProgressRailProps) {
       aria-valuenow={index + 1}
       aria-valuemin={1}
       aria-valuemax={complete.length}
-      style={{ width: 2 * DOT, marginTop: 56 }}
+      style={{ width: 2 * DOT_SIZE, marginTop: 56 }}
     >
       <View
-        style={[line, { height: (complete.length - 1) * BETWEEN, backgroundColor: border.default }]}
+        style={[
+          line,
+          { height: (complete.length - 1) * DOT_DISTANCE, backgroundColor: border.default },
+        ]}
       />
       <Animated.View style={[line, { backgroundColor: primary.default }, length]} />
       {complete.map((isComplete, step) => (
-        <MovingView
+        <AnimatedView
           key={step}
           style={[
             {
               position: 'absolute',
-              top: step * BETWEEN,
-              left: DOT / 2,
-              width: DOT,
-              height: DOT,
+              top: step * DOT_DISTANCE,
+              left: DOT_SIZE / 2,
+              width: DOT_SIZE,
+              height: DOT_SIZE,
               alignItems: 'center',
               justifyContent: 'center',
-              borderRadius: DOT / 2,
+              borderRadius: DOT_SIZE / 2,
               backgroundColor: isComplete || step <= index ? primary.default : border.default,
             },
-            step === index && !reduced && BEATING,
+            step === index && !reduced && PULSE,
           ]}
         >
           {isComplete && step !== index && (
@@ -61,7 +64,7 @@ export function ProgressRail({ index, complete }: ProgressRailProps) {
               ✓
             </Text>
           )}
-        </MovingView>
+        </AnimatedView>
       ))}
     </View>
   )

@@ -3,7 +3,7 @@ import { Button, Text, View } from '@quorvex/wallet/kit'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 
-const WIDEST = 500
+const MAX_WIDTH = 500
 
 type StepFrameProps = { children: ReactNode; footer?: ReactNode }
 
@@ -18,7 +18,7 @@ export function StepFrame({ children, footer }: StepFrameProps) {
         contentContainerStyle={{
           gap: 16,
           width: '100%',
-          maxWidth: WIDEST,
+          maxWidth: MAX_WIDTH,
           alignSelf: 'center',
           paddingTop: 56,
           paddingBottom: 24,
@@ -31,7 +31,7 @@ export function StepFrame({ children, footer }: StepFrameProps) {
         <View
           gap="xs"
           padding="md"
-          style={{ width: '100%', maxWidth: WIDEST, alignSelf: 'center' }}
+          style={{ width: '100%', maxWidth: MAX_WIDTH, alignSelf: 'center' }}
         >
           {footer}
         </View>

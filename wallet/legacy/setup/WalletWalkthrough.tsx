@@ -18,7 +18,7 @@ type Step = (typeof STEPS)[number]
 
 const DESKTOP_WIDTH = 768
 /** The time that the confirmation sheet takes to close. */
-const EXIT_AFTER_MS = 400
+const SHEET_CLOSING_MS = 400
 
 type WalletWalkthroughProps = {
   /** Called when the setup is complete, or when the player leaves it after the required steps. */
@@ -38,7 +38,7 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
   const { agreed_to_terms, pin_set, has_deposit, has_ach_account } = completion
   const [step, setStep] = useState<Step>('welcome')
   const [isSwipeOn, setIsSwipeOn] = useState(true)
-  const [isAsking, setIsAsking] = useState(false)
+  const [isConfirmingExit, setIsConfirmingExit] = useState(false)
 
   const complete = [agreed_to_terms, pin_set, has_deposit, has_ach_account, isFullyComplete]
   const index = STEPS.indexOf(step)
@@ -48,7 +48,7 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
   }
   const motion = useStepMotion({
     index,
-    ways: { next: index < STEPS.length - 1 && complete[index] === true, back: index > 0 },
+    directions: { next: index < STEPS.length - 1 && complete[index] === true, back: index > 0 },
     isSwipeable:
       isSwipeOn && (deviceMode ?? (width < DESKTOP_WIDTH ? 'mobile' : 'desktop')) === 'mobile',
     onSwipe: steps => goTo(STEPS[index + steps] ?? step),
@@ -105,15 +105,15 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
           {views[step]()}
         </Animated.View>
         <CloseButton
-          onPress={() => (agreed_to_terms && pin_set ? onComplete() : setIsAsking(true))}
+          onPress={() => (agreed_to_terms && pin_set ? onComplete() : setIsConfirmingExit(true))}
         />
       </View>
       <ExitQuestion
-        visible={isAsking}
-        onStay={() => setIsAsking(false)}
+        visible={isConfirmingExit}
+        onStay={() => setIsConfirmingExit(false)}
         onExit={() => {
-          setIsAsking(false)
-          setTimeout(() => onExit?.(), EXIT_AFTER_MS)
+          setIsConfirmingExit(false)
+          setTimeout(() => onExit?.(), SHEET_CLOSING_MS)
         }}
       />
     </View>

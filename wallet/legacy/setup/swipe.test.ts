@@ -1,4 +1,4 @@
-import { dragOffset, isVerticalDrag, stepsMoved } from './swipe'
+import { getContentOffset, getStepChange, isVerticalDrag } from './swipe'
 
 test.each([
   [0, -10, false],
@@ -18,7 +18,7 @@ test.each([
 ])(
   'a drag by %d with the possible directions %j moves the content by %d and the step by %d',
   (down, ways, offset, steps) => {
-    expect(dragOffset(down, ways)).toBeCloseTo(offset)
-    expect(stepsMoved(down, ways)).toBe(steps)
+    expect(getContentOffset(down, ways)).toBeCloseTo(offset)
+    expect(getStepChange(down, ways)).toBe(steps)
   },
 )

@@ -1,23 +1,23 @@
 /** Whether the player can swipe to the next and to the previous step. */
-export type Ways = { next: boolean; back: boolean }
+export type SwipeDirections = { next: boolean; back: boolean }
 
-const SHORTEST_DRAG = 10
-const STEEPNESS = 1.2
-const FAR_ENOUGH = 50
+const MIN_DRAG = 10
+const MIN_SLOPE = 1.2
+const MIN_SWIPE = 50
 
 /** Whether the finger moves vertically rather than horizontally. */
 export function isVerticalDrag(across: number, down: number): boolean {
-  return Math.abs(down) > SHORTEST_DRAG && Math.abs(down) > STEEPNESS * Math.abs(across)
+  return Math.abs(down) > MIN_DRAG && Math.abs(down) > MIN_SLOPE * Math.abs(across)
 }
 
 /** Returns how far the content follows the finger. It hardly moves if there is no step in that direction. */
-export function dragOffset(down: number, { next, back }: Ways): number {
-  const leadsOn = down < 0 ? next : back
-  return down * (leadsOn ? 0.4 : 0.1)
+export function getContentOffset(down: number, { next, back }: SwipeDirections): number {
+  const canMove = down < 0 ? next : back
+  return down * (canMove ? 0.4 : 0.1)
 }
 
 /** Returns how the step changes when the finger is lifted: 1 is the next step, -1 the previous one. */
-export function stepsMoved(down: number, { next, back }: Ways): -1 | 0 | 1 {
-  if (down < -FAR_ENOUGH && next) return 1
-  return down > FAR_ENOUGH && back ? -1 : 0
+export function getStepChange(down: number, { next, back }: SwipeDirections): -1 | 0 | 1 {
+  if (down < -MIN_SWIPE && next) return 1
+  return down > MIN_SWIPE && back ? -1 : 0
 }

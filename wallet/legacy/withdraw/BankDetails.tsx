@@ -2,7 +2,7 @@ import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { Announced } from '@quorvex/platform/Announced'
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -55,7 +55,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
           label="Routing Number"
           fullWidth
           value={routing}
-          onChangeText={(text, caret) => setRouting(typedDigits(text, 9, caret))}
+          onChangeText={(text, caret) => setRouting(limitDigits(text, 9, caret))}
           placeholder="9 digits"
           keyboardType="number-pad"
           inputMode="numeric"
@@ -65,7 +65,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
           label="Account Number"
           fullWidth
           value={number}
-          onChangeText={(text, caret) => setNumber(typedDigits(text, 17, caret))}
+          onChangeText={(text, caret) => setNumber(limitDigits(text, 17, caret))}
           placeholder="Account number"
           keyboardType="number-pad"
           inputMode="numeric"

@@ -1,5 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { formatCurrency, useTransferItem, useWallet } from '@quorvex/wallet/core'
@@ -8,16 +8,16 @@ import { useRestraints } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { AmountInput } from '../deposit/AmountInput'
 import { useChosenAccount } from '../deposit/useChosenAccount'
-import { Unavailable } from '../Unavailable'
+import { LoadingError } from '../LoadingError'
 import { BankDetails } from './BankDetails'
 import { WithdrawLimitsCard } from './WithdrawLimitsCard'
 import { WithdrawTo } from './WithdrawTo'
 import {
   blockersOf,
   canDoInstant,
+  createWithdrawalOrder,
   getEligibleWithdrawAccounts,
-  preparedWithdrawal,
-  withdrawRoom,
+  withdrawalLimits,
 } from './withdrawRules'
 
 type WithdrawFormProps = {
@@ -49,16 +49,16 @@ export function WithdrawForm(props: WithdrawFormProps) {
     )
   }
 
-  const amount = typedAmount(typed) || 0
-  const facts = { account, settings, balance, depositLimit, limits, restraints }
-  const blockers = blockersOf(facts, amount)
+  const amount = parseAmount(typed) || 0
+  const state = { account, settings, balance, depositLimit, limits, restraints }
+  const blockers = blockersOf(state, amount)
   const mustVerify = account?.status === 'verify'
-  const canGoOn = item.data && account && (blockers.length === 0 || mustVerify)
+  const canContinue = item.data && account && (blockers.length === 0 || mustVerify)
 
   const transact = (receiver: PaymentAccount) => {
     if (!item.data) return
     try {
-      onTransact(preparedWithdrawal(item.data, receiver, amount), receiver.account_id)
+      onTransact(createWithdrawalOrder(item.data, receiver, amount), receiver.account_id)
     } catch (failure) {
       setError(
         errorMessage(
@@ -68,7 +68,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
       )
     }
   }
-  const goOn = () => {
+  const continueToCheckout = () => {
     if (!account) return
     if (mustVerify && onVerifyAccount) return onVerifyAccount(account)
     if (blockers.length > 0) return
@@ -100,7 +100,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
       </View>
       <View gap="xs">
         <Text variant="caption" color="tertiary" center>
-          {`Minimum $1.00 / Maximum ${balance && limits ? formatCurrency(withdrawRoom(facts).most) : '—'}`}
+          {`Minimum $1.00 / Maximum ${balance && limits ? formatCurrency(withdrawalLimits(state).most) : '—'}`}
         </Text>
         <AmountInput value={typed} placeholder="1" onChange={setTyped} />
       </View>
@@ -112,14 +112,16 @@ export function WithdrawForm(props: WithdrawFormProps) {
         onAddAccount={onAddAccount}
       />
       {mustVerify && <VerifyNote />}
-      {account && limits && <WithdrawLimitsCard limits={limits} room={withdrawRoom(facts)} />}
+      {account && limits && (
+        <WithdrawLimitsCard limits={limits} available={withdrawalLimits(state)} />
+      )}
       {blockers.map(blocker => (
         <Text key={blocker} color="error">
           {blocker}
         </Text>
       ))}
       {item.isError && (
-        <Unavailable
+        <LoadingError
           text="Unable to load withdrawal information"
           onRetry={() => void item.refetch()}
         />
@@ -133,7 +135,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>
           Cancel
         </Button>
-        <Button disabled={!canGoOn} onPress={goOn} style={{ flex: 3 }}>
+        <Button disabled={!canContinue} onPress={continueToCheckout} style={{ flex: 3 }}>
           {mustVerify ? 'Verify & Continue' : 'Review Withdrawal'}
         </Button>
       </View>

@@ -1,20 +1,23 @@
 import type { WithdrawLimit } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
-import { FoldingCard } from '../FoldingCard'
-import { Rule } from '../history/TransactionDetail'
+import { ExpandableCard } from '../ExpandableCard'
+import { DividerLine } from '../history/TransactionDetail'
 import { ValueRow } from '../ValueRow'
-import type { withdrawRoom } from './withdrawRules'
+import type { withdrawalLimits } from './withdrawRules'
 
-type WithdrawLimitsCardProps = { limits: WithdrawLimit; room: ReturnType<typeof withdrawRoom> }
+type WithdrawLimitsCardProps = {
+  limits: WithdrawLimit
+  available: ReturnType<typeof withdrawalLimits>
+}
 
 /** Shows how much can be withdrawn. A press unfolds the limits on which it depends. */
-export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
-  const { balance, clearing, withdrawable, daily, weekly } = room
+export function WithdrawLimitsCard({ limits, available }: WithdrawLimitsCardProps) {
+  const { balance, clearing, withdrawable, daily, weekly } = available
   const tone = (left: number) => (left > 0 ? 'success' : 'error')
   const minus = (amount: number) => `(${formatCurrency(amount)})`
   return (
-    <FoldingCard
+    <ExpandableCard
       title="Withdrawable Balance"
       value={formatCurrency(withdrawable)}
       tone={tone(withdrawable)}
@@ -24,7 +27,7 @@ export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
         {clearing > 0 && (
           <ValueRow label="Unsettled Deposits" value={minus(clearing)} color="error" />
         )}
-        <Rule />
+        <DividerLine />
         <ValueRow
           label="ACH Daily Limit"
           value={formatCurrency(limits.ach_daily_limit ?? 0)}
@@ -36,10 +39,10 @@ export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
           color="error"
         />
         <ValueRow label="Daily Available" value={formatCurrency(daily)} color={tone(daily)} />
-        <Rule />
+        <DividerLine />
         <ValueRow label="Weekly Limit" value={`${limits.withdraws_per_week ?? 0} per week`} />
         <ValueRow label="Remaining This Week" value={String(weekly)} color={tone(weekly)} />
       </View>
-    </FoldingCard>
+    </ExpandableCard>
   )
 }

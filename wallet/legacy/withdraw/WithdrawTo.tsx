@@ -47,7 +47,7 @@ function WithdrawToCard(props: WithdrawToCardProps) {
   const { theme } = useTheme()
   const isWaiting = props.account.status === 'verify'
   return (
-    <AccountTile {...props} isWaiting={isWaiting}>
+    <AccountTile {...props} needsAction={isWaiting}>
       {isWaiting ? (
         <Text variant="caption" bold color="warning">
           Needs Verification

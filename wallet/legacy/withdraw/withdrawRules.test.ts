@@ -2,9 +2,9 @@ import type { CatalogItem, PaymentAccount } from '@quorvex/api'
 import { getEmptyACHAccount, getEmptyACHDetail } from '@quorvex/wallet/core'
 import {
   blockersOf,
+  createWithdrawalOrder,
   getEligibleWithdrawAccounts,
-  preparedWithdrawal,
-  withdrawRoom,
+  withdrawalLimits,
 } from './withdrawRules'
 
 const bank = (fields: Partial<PaymentAccount> = {}): PaymentAccount => ({
@@ -26,7 +26,7 @@ const facts = {
     withdraws_per_week: 3,
     week_withdraw_count: 2,
   },
-} as Parameters<typeof withdrawRoom>[0]
+} as Parameters<typeof withdrawalLimits>[0]
 
 test('only linked banks with instant transfers can receive withdrawals, the default one first', () => {
   const manual = { ...getEmptyACHDetail(), ach_type: 'manual' as const, instant_allowed: true }
@@ -45,7 +45,12 @@ test('only linked banks with instant transfers can receive withdrawals, the defa
 })
 
 test('a withdrawal is limited by the balance, the daily limit and the number of withdrawals per week', () => {
-  expect(withdrawRoom(facts)).toMatchObject({ withdrawable: 40, daily: 25, weekly: 1, most: 25 })
+  expect(withdrawalLimits(facts)).toMatchObject({
+    withdrawable: 40,
+    daily: 25,
+    weekly: 1,
+    most: 25,
+  })
   expect(blockersOf(facts, 25)).toEqual([])
   expect(blockersOf(facts, 30)).toEqual(['Amount exceeds your daily withdrawal limit'])
   const spent = { ...facts.limits, week_withdraw_count: 4 }
@@ -58,7 +63,7 @@ test('a withdrawal is limited by the balance, the daily limit and the number of 
 
 test('the typed amount of a withdrawal includes the fee', () => {
   const item = { item_id: '1', processing_fee: 0.015 } as CatalogItem
-  const order = preparedWithdrawal(item, bank(), 100)
+  const order = createWithdrawalOrder(item, bank(), 100)
   expect(order.total_amount).toBe(100)
   expect(order.items[0]?.amount).toBe(98.52)
 })

@@ -7,7 +7,7 @@ import type {
   WalletSettings,
   WithdrawLimit,
 } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { isLinkedBank, sortByDefault } from '@quorvex/wallet/core'
 import {
   buildWithdrawOrder,
@@ -34,7 +34,7 @@ export function getEligibleWithdrawAccounts(accounts: PaymentAccount[]): Payment
   )
 }
 
-type Facts = {
+type WithdrawalState = {
   account?: PaymentAccount
   settings?: WalletSettings
   balance?: PlayerBalance
@@ -44,7 +44,7 @@ type Facts = {
 }
 
 /** Returns how much can be withdrawn, with every limit on which that depends. */
-export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) {
+export function withdrawalLimits({ account, balance, depositLimit, limits }: WithdrawalState) {
   const money = walletMoney(balance, depositLimit)
   const { dailyRemaining, weeklyRemaining } = withdrawAllowance(money, limits)
   const daily = account ? dailyRemaining : 0
@@ -59,12 +59,12 @@ export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) 
 }
 
 /** Returns a message for everything that prevents the withdrawal. */
-export function blockersOf(facts: Facts, amount: number): string[] {
-  const { account, settings, limits, restraints } = facts
+export function blockersOf(state: WithdrawalState, amount: number): string[] {
+  const { account, settings, limits, restraints } = state
   if (!account) return ['Please select an account']
   if (!settings) return ['Loading settings...']
   if (!limits) return ['Loading withdrawal limits...']
-  const { withdrawable, daily, weekly } = withdrawRoom(facts)
+  const { withdrawable, daily, weekly } = withdrawalLimits(state)
   const blockers = {
     'Your account is not set up for withdrawals': settings.status !== 'active',
     'Minimum withdrawal is $1.00': amount < MIN_WITHDRAWAL,
@@ -78,12 +78,12 @@ export function blockersOf(facts: Facts, amount: number): string[] {
 }
 
 /** Creates the order for a withdrawal. The typed amount includes the fee: the balance loses no more. */
-export function preparedWithdrawal(
+export function createWithdrawalOrder(
   item: CatalogItem,
   account: PaymentAccount,
   total: number,
 ): ItemOrder {
-  const net = toCents(total / (1 + Math.max(0, item.processing_fee ?? 0)))
+  const net = roundToCents(total / (1 + Math.max(0, item.processing_fee ?? 0)))
   const order = buildWithdrawOrder(item, account, net)
   if (order.items.length === 0) throw new Error('This withdrawal could not be prepared')
   return {

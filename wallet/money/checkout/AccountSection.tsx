@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { getAccountDisplayLabel, kindOf, useWallet } from '@quorvex/wallet/core'
+import { getAccountDisplayLabel, getMethodLabel, useWallet } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
@@ -19,7 +19,9 @@ export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: Acc
   const [isOpen, setIsOpen] = useState(false)
   if (chosen && !isOpen) {
     const canChange = accounts.length > 1 || onAddAccount !== undefined
-    return <Chosen account={chosen} onChange={canChange ? () => setIsOpen(true) : undefined} />
+    return (
+      <ChosenAccount account={chosen} onChange={canChange ? () => setIsOpen(true) : undefined} />
+    )
   }
   return (
     <View gap="xs">
@@ -44,7 +46,7 @@ export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: Acc
   )
 }
 
-function Chosen({ account, onChange }: { account: PaymentAccount; onChange?: () => void }) {
+function ChosenAccount({ account, onChange }: { account: PaymentAccount; onChange?: () => void }) {
   const { text } = useTheme().theme.colors
   return (
     <View
@@ -61,7 +63,7 @@ function Chosen({ account, onChange }: { account: PaymentAccount; onChange?: () 
           {getAccountDisplayLabel(account)}
         </Text>
         <Text variant="caption" color="tertiary">
-          {kindOf(account)}
+          {getMethodLabel(account)}
         </Text>
       </View>
       {onChange && (

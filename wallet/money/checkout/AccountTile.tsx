@@ -1,11 +1,11 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { MovingView, movement, useMotion } from '@quorvex/ui'
+import { AnimatedView, createAnimation, useMotion } from '@quorvex/ui'
 import { getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, PlusIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import type { ReactNode } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 
-const BEATING = movement(
+const PULSE = createAnimation(
   { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: 1.06 }] } },
   { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
@@ -15,21 +15,21 @@ type AccountTileProps = {
   isSelected: boolean
   onPress: () => void
   /** Whether the player has to do something before the account can be used. */
-  isWaiting?: boolean
+  needsAction?: boolean
   /** Shown below the account's name. */
   children: ReactNode
 }
 
 /** An account in a list to choose from. The selected one pulses. */
 export function AccountTile(props: AccountTileProps) {
-  const { account, isSelected, onPress, isWaiting = false, children } = props
+  const { account, isSelected, onPress, needsAction = false, children } = props
   const { theme } = useTheme()
   const { reduced } = useMotion()
   const { primary, surface, border, text, status } = theme.colors
   const { account_type, ach_detail } = account
-  const accent = isWaiting ? status.warning : isSelected ? primary.default : undefined
+  const accent = needsAction ? status.warning : isSelected ? primary.default : undefined
   return (
-    <MovingView style={isSelected && !reduced && BEATING}>
+    <AnimatedView style={isSelected && !reduced && PULSE}>
       <Pressable
         role="radio"
         aria-checked={isSelected}
@@ -69,7 +69,7 @@ export function AccountTile(props: AccountTileProps) {
         </Text>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>{children}</View>
       </Pressable>
-    </MovingView>
+    </AnimatedView>
   )
 }
 

@@ -6,7 +6,7 @@ import {
 } from '@quorvex/api'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { Announced } from '@quorvex/platform/Announced'
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 import { codeLength, formatCurrency, isLinkedBank, methodOf, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
@@ -20,8 +20,8 @@ import { AddressSection } from './AddressSection'
 import { CheckoutOutcome } from './CheckoutOutcome'
 import { ChargebackPolicy, Consent } from './Consents'
 import {
-  asOneItem,
   checkoutBlockers,
+  combineItems,
   filterPurchaseAccounts,
   needsChargebackPolicy,
   recalcFees,
@@ -57,7 +57,7 @@ export function Checkout({
   const [pickedAddress, setPickedAddress] = useState<PlayerAddress>()
   const [code, setCode] = useState('')
   const [hasConsented, setHasConsented] = useState(false)
-  const [knowsPolicy, setKnowsPolicy] = useState(false)
+  const [hasAcceptedPolicy, setHasAcceptedPolicy] = useState(false)
 
   const catalogue = items.data ?? []
   const eligible = items.data ? filterPurchaseAccounts(accounts, catalogue) : []
@@ -94,7 +94,7 @@ export function Checkout({
     addresses.find(
       ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
     )
-  const { needsAddress = true, needsCode, provider } = methodOf(account) ?? {}
+  const { needsAddress = true, needsCvv, provider } = methodOf(account) ?? {}
   const isPaidAtBank = account !== undefined && isLinkedBank(account)
   const hasPolicy = needsChargebackPolicy(catalogue)
   const blockers = checkoutBlockers({
@@ -107,8 +107,8 @@ export function Checkout({
     restraints,
     depositLimit,
   })
-  const item = asOneItem(catalogue)
-  const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || knowsPolicy)
+  const item = combineItems(catalogue)
+  const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || hasAcceptedPolicy)
   const total = formatCurrency(order.total_amount ?? 0)
 
   const send = () => {
@@ -119,7 +119,7 @@ export function Checkout({
       account,
       billingAddressId: address?.player_address_id,
       location,
-      cvv: needsCode ? code : undefined,
+      cvv: needsCvv ? code : undefined,
     })
   }
   return (
@@ -139,7 +139,7 @@ export function Checkout({
           }}
           onAddAccount={onAddAccount}
         />
-        {account && needsCode && (
+        {account && needsCvv && (
           <CodeField brand={account.card_detail?.card_brand} value={code} onChange={setCode} />
         )}
         {account && needsAddress && (
@@ -189,7 +189,9 @@ export function Checkout({
         <Consent checked={hasConsented} onChange={setHasConsented} />
       </ScrollView>
       <View gap="sm" padding="md">
-        {hasPolicy && <ChargebackPolicy checked={knowsPolicy} onChange={setKnowsPolicy} />}
+        {hasPolicy && (
+          <ChargebackPolicy checked={hasAcceptedPolicy} onChange={setHasAcceptedPolicy} />
+        )}
         <View gap="sm" style={{ flexDirection: 'row' }}>
           <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>
             Cancel
@@ -260,7 +262,7 @@ function CodeField({ brand = '', value, onChange }: CodeFieldProps) {
       textContentType="creditCardSecurityCode"
       secureTextEntry
       value={value}
-      onChangeText={(text, caret) => onChange(typedDigits(text, digits, caret))}
+      onChangeText={(text, caret) => onChange(limitDigits(text, digits, caret))}
       fullWidth
     />
   )

@@ -10,7 +10,7 @@ import {
   View,
   XCircleIcon,
 } from '@quorvex/wallet/kit'
-import { NO_ANSWER } from '../transfers/TransferOutcome'
+import { NO_RESPONSE_TEXT } from '../transfers/TransferOutcome'
 
 type CheckoutOutcomeProps = { transaction?: PaymentTransaction; onClose: () => void }
 
@@ -35,10 +35,10 @@ export function CheckoutOutcome({ transaction, onClose }: CheckoutOutcomeProps) 
         }
       : {
           icon: <ClockCircleIcon size={64} color={colors.primary.default} />,
-          title: transaction ? 'Order Processing' : NO_ANSWER.title,
+          title: transaction ? 'Order Processing' : NO_RESPONSE_TEXT.title,
           text: transaction
             ? 'Your order is being processed. This may take a moment.'
-            : NO_ANSWER.message,
+            : NO_RESPONSE_TEXT.message,
         }
   return (
     <View gap="md" padding="lg" style={{ alignItems: 'center' }}>

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { formatCurrency, kindOf, methodOf } from '@quorvex/wallet/core'
+import { formatCurrency, getMethodLabel, methodOf } from '@quorvex/wallet/core'
 import { StarIcon, Text, useTheme } from '@quorvex/wallet/kit'
 import { AccountTile } from './AccountTile'
 
@@ -17,7 +17,7 @@ export function CheckoutPayCard({ balance, ...tile }: CheckoutPayCardProps) {
   return (
     <AccountTile {...tile}>
       <Text variant="caption" color="tertiary">
-        {kindOf(account)}
+        {getMethodLabel(account)}
       </Text>
       {account.default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
       {methodOf(account)?.isBalance && balance !== undefined && (

@@ -8,26 +8,26 @@ export function filterPurchaseAccounts(
   accounts: PaymentAccount[],
   items: CatalogItem[],
 ): PaymentAccount[] {
-  const takesOut = items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
+  const isWithdrawal = items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
   const isInstant = items.some(({ identifier }) => identifier === 'instant_withdraw')
-  const takesWallet = items.every(({ wallet_allowed }) => wallet_allowed !== false)
+  const allowsBalance = items.every(({ wallet_allowed }) => wallet_allowed !== false)
   const restrictedTo = items.find(item => item.restricted_account_types)?.restricted_account_types
   const mayPay = (account: PaymentAccount) =>
     account.status === 'active' &&
-    (takesWallet || !methodOf(account)?.isBalance) &&
-    (!takesOut || isBank(account)) &&
+    (allowsBalance || !methodOf(account)?.isBalance) &&
+    (!isWithdrawal || isBank(account)) &&
     (!isInstant || (isLinkedBank(account) && account.ach_detail?.instant_allowed === true)) &&
     ['card', 'ach'].every(type => !restrictedTo?.includes(type) || account.account_type === type)
   return accounts
     .filter(mayPay)
     .sort((a, b) => Date.parse(a.create_datetime) - Date.parse(b.create_datetime))
-    .sort((a, b) => likelihood(b) - likelihood(a))
+    .sort((a, b) => priorityOf(b) - priorityOf(a))
 }
 
-function likelihood(account: PaymentAccount): number {
+function priorityOf(account: PaymentAccount): number {
   const { default_account, ibt_placeholder } = account
-  const ofKind = methodOf(account)?.likelihood ?? 0
-  return (default_account ? 10 : 0) + (ibt_placeholder ? -5 : 0) + ofKind
+  const kindPriority = methodOf(account)?.checkoutPriority ?? 0
+  return (default_account ? 10 : 0) + (ibt_placeholder ? -5 : 0) + kindPriority
 }
 
 /**
@@ -40,13 +40,13 @@ export function recalcFees(
   account: PaymentAccount,
 ): ItemOrder {
   const amount = order.amount ?? 0
-  const ofItems = order.items.reduce((sum, line) => {
+  const itemsFee = order.items.reduce((sum, line) => {
     const item = items.find(({ item_id }) => item_id === line.item_id)
     return sum + (item?.processing_fee ?? 0) * (line.amount ?? 0)
   }, 0)
-  const ofAccount =
+  const accountFee =
     Math.round(((account.transaction_fee ?? 0) * amount + Number.EPSILON) * 100) / 100
-  const fee = items.some(({ no_fees }) => no_fees) ? 0 : Math.max(ofItems, ofAccount)
+  const fee = items.some(({ no_fees }) => no_fees) ? 0 : Math.max(itemsFee, accountFee)
   return {
     ...order,
     fee_1: 'Transaction Fee',
@@ -55,7 +55,7 @@ export function recalcFees(
   }
 }
 
-type Facts = {
+type CheckoutState = {
   order: ItemOrder
   items: CatalogItem[]
   account?: PaymentAccount
@@ -68,39 +68,39 @@ type Facts = {
 }
 
 /** Returns a message for everything that prevents the payment. */
-export function checkoutBlockers(facts: Facts): string[] {
-  const { order, items, account, billingAddressId, code, location, restraints } = facts
+export function checkoutBlockers(state: CheckoutState): string[] {
+  const { order, items, account, billingAddressId, code, location, restraints } = state
   if (!account) return ['Please select an account']
-  const { needsAddress = true, needsCode } = methodOf(account) ?? {}
-  const wants = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
+  const { needsAddress = true, needsCvv } = methodOf(account) ?? {}
+  const needs = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
     items.some(item => item[need])
   const blockers: [string, boolean][] = [
     [
       'Billing address is required',
-      wants('billing_address_required') && needsAddress && !billingAddressId,
+      needs('billing_address_required') && needsAddress && !billingAddressId,
     ],
     [
       'CVV is not valid',
-      needsCode === true && !validateCVV(code, account.card_detail?.card_brand ?? '').valid,
+      needsCvv === true && !validateCVV(code, account.card_detail?.card_brand ?? '').valid,
     ],
     ['Amount is not valid', Number.isNaN(Number.parseFloat(String(order.amount)))],
     ['Items are required', order.items.length === 0],
     [
       'Location is required for an item being purchased',
       location !== undefined &&
-        wants('location_required') &&
+        needs('location_required') &&
         location.coordinates?.latitude === undefined,
     ],
     [
       'Your current location is not eligible for this purchase',
-      wants('location_restricted') && location?.legal_ind === false,
+      needs('location_restricted') && location?.legal_ind === false,
     ],
   ]
-  const heldBack = items.some(({ identifier }) => identifier === 'deposit')
-    ? depositProblem(order.amount, account, restraints, facts.depositLimit)
+  const transferProblem = items.some(({ identifier }) => identifier === 'deposit')
+    ? depositProblem(order.amount, account, restraints, state.depositLimit)
     : pauseProblem(restraints)
-  const unmet = blockers.filter(([, holds]) => holds).map(([text]) => text)
-  return heldBack ? [heldBack, ...unmet] : unmet
+  const messages = blockers.filter(([, holds]) => holds).map(([text]) => text)
+  return transferProblem ? [transferProblem, ...messages] : messages
 }
 
 /** Whether the player must accept the chargeback policy, because the payment could be charged back. */
@@ -111,7 +111,7 @@ export function needsChargebackPolicy(items: CatalogItem[]): boolean {
 }
 
 /** Combines the items into one, because `runOrder` takes a single item. */
-export function asOneItem([first, ...others]: CatalogItem[]): CatalogItem | undefined {
+export function combineItems([first, ...others]: CatalogItem[]): CatalogItem | undefined {
   if (!first) return undefined
   const items = [first, ...others]
   return {

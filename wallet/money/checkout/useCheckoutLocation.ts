@@ -5,13 +5,13 @@ import type { CheckoutLocation } from '../transfers/requirements'
 export function useCheckoutLocation(resolve?: () => Promise<CheckoutLocation | undefined>) {
   const [location, setLocation] = useState<CheckoutLocation>({})
   useEffect(() => {
-    let isHere = true
+    let isMounted = true
     resolve?.().then(
-      found => isHere && setLocation(found ?? {}),
+      found => isMounted && setLocation(found ?? {}),
       () => undefined,
     )
     return () => {
-      isHere = false
+      isMounted = false
     }
   }, [resolve])
   return resolve && location

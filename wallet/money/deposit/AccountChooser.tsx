@@ -3,7 +3,7 @@ import { Badge, Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { useRestraints } from '../methods/restraints/queries'
 import { MIN_DEPOSIT } from '../rules/amounts'
-import { depositProblem, depositRoom } from '../rules/restraints'
+import { depositProblem, maxDepositToday } from '../rules/restraints'
 import { railFeeRate, railOf, railRemaining } from '../rules/walletMoney'
 import type { Deposit } from './useDeposit'
 
@@ -26,19 +26,23 @@ function Choice({ deposit, account }: ChoiceProps) {
   const { limit, pickAccount, setChooser } = deposit
   const rail = railOf(account)
   const restraints = useRestraints(account)
-  const closed =
+  const closedReason =
     limit &&
     (railRemaining(limit, rail) === 0
       ? 'Daily limit reached'
       : depositProblem(MIN_DEPOSIT, account, restraints, limit))
   const fee = formatFeePercentage(railFeeRate(limit, rail))
-  const left = formatCurrency(depositRoom(account, restraints, limit))
+  const left = formatCurrency(maxDepositToday(account, restraints, limit))
   const pick = () => {
     pickAccount(account.account_id)
     setChooser(undefined)
   }
   return (
-    <Card gap="xs" onPress={closed ? undefined : pick} style={closed && { opacity: 0.6 }}>
+    <Card
+      gap="xs"
+      onPress={closedReason ? undefined : pick}
+      style={closedReason && { opacity: 0.6 }}
+    >
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flexShrink: 1 }}>
           {account.account_label}
@@ -47,7 +51,7 @@ function Choice({ deposit, account }: ChoiceProps) {
       </HStack>
       {limit && (
         <Text variant="caption" color="textSecondary">
-          {closed ?? `${fee} fee · ${left} left today`}
+          {closedReason ?? `${fee} fee · ${left} left today`}
         </Text>
       )}
     </Card>

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { Button, Card, Text, VStack } from '@quorvex/ui'
-import { addressLine } from '../methods/addresses/addressLine'
+import { formatAddress } from '../methods/addresses/formatAddress'
 import type { ChooserProps } from './AccountChooser'
 
 export function AddressChooser({ deposit, onAdd }: ChooserProps) {
@@ -15,7 +15,7 @@ export function AddressChooser({ deposit, onAdd }: ChooserProps) {
         <Card key={address.player_address_id} gap="xs" onPress={() => pick(address)}>
           <Text variant="bodyMedium">{address.street}</Text>
           <Text variant="caption" color="textSecondary">
-            {addressLine(address.city, address.state, address.zip)}
+            {formatAddress(address.city, address.state, address.zip)}
           </Text>
         </Card>
       ))}

@@ -6,11 +6,11 @@ import type { Deposit } from './useDeposit'
 /** Shows the fee, and how much of the deposit is available at once and how much later. */
 export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
   if (!plan || plan.amount === 0 || plan.problem) return null
-  const { amount, feeRate, split, clears } = plan
-  const day = formatDate(clears, 'date')
+  const { amount, feeRate, split, clearsAt } = plan
+  const day = formatDate(clearsAt, 'date')
   const instantLimit = formatCurrency(limit?.instant_limit ?? 0)
   const clearing = formatCurrency(limit?.instant_deposits ?? 0)
-  const counts =
+  const shortfallNote =
     shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this order.` : ''
   return (
     <Card gap="xs">
@@ -37,7 +37,7 @@ export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
             <KeyValueRow label={`Held until ${day}`} value={<MoneyText amount={split.held} />} />
           </Announced>
           <Text variant="caption" color="textSecondary">
-            {`Your instant limit is ${instantLimit} and ${clearing} is still clearing. The rest is available on ${day}.${counts}`}
+            {`Your instant limit is ${instantLimit} and ${clearing} is still clearing. The rest is available on ${day}.${shortfallNote}`}
           </Text>
         </>
       ) : (

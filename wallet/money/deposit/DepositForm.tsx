@@ -1,13 +1,13 @@
 import { Card, Field, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
-import { addressLine } from '../methods/addresses/addressLine'
+import { formatAddress } from '../methods/addresses/formatAddress'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
+import { DataPlaceholder } from '../transfers/DataPlaceholder'
 import { LocationNeeded } from '../transfers/LocationNeeded'
-import { Unread } from '../transfers/Unread'
 import { DepositBreakdown } from './DepositBreakdown'
-import { depositOffers } from './depositRules'
+import { suggestDeposits } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
@@ -25,14 +25,14 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
       )}
       <HoldWarning {...deposit} />
       <AmountEntry
-        typed={typed}
+        text={typed}
         amount={plan?.amount ?? 0}
-        offers={plan ? depositOffers(shortfall, plan.leftToday) : []}
+        suggestions={plan ? suggestDeposits(shortfall, plan.leftToday) : []}
         error={plan?.problem}
         onChange={setTyped}
       />
       {/* Without the limits, the app knows neither the fee nor whether the deposit is allowed. */}
-      {!limit && <Unread what="deposit limits" read={limits} />}
+      {!limit && <DataPlaceholder dataName="deposit limits" query={limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
       {requires.cvv && <SecurityCode {...deposit} />}
@@ -52,9 +52,9 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
 
 function HoldWarning({ plan, limit, shortfall }: Deposit) {
   if (!plan || plan.split.instant > 0 || plan.amount === 0 || plan.problem) return null
-  const day = formatDate(plan.clears, 'date')
+  const day = formatDate(plan.clearsAt, 'date')
   const clearing = formatCurrency(limit?.instant_deposits ?? 0)
-  const most = formatCurrency(limit?.instant_limit ?? 0)
+  const instantLimit = formatCurrency(limit?.instant_limit ?? 0)
   return (
     <Card tone="sunken" gap="xs">
       <HStack gap="sm">
@@ -66,14 +66,14 @@ function HoldWarning({ plan, limit, shortfall }: Deposit) {
         </Text>
       </HStack>
       <Text variant="caption" color="textSecondary">
-        {`${clearing} is still clearing against your ${most} instant limit, so new deposits aren't available to trade until then.`}
+        {`${clearing} is still clearing against your ${instantLimit} instant limit, so new deposits aren't available to trade until then.`}
       </Text>
     </Card>
   )
 }
 
-function PayWith({ account, unreadAccounts, plan, setChooser }: Deposit) {
-  if (unreadAccounts) return <Unread what="payment methods" read={unreadAccounts} />
+function PayWith({ account, pendingAccounts, plan, setChooser }: Deposit) {
+  if (pendingAccounts) return <DataPlaceholder dataName="payment methods" query={pendingAccounts} />
   return (
     <ChoiceCard
       label="Pay with"
@@ -105,15 +105,15 @@ function SecurityCode({ account, code, setCode }: Deposit) {
 }
 
 function BillingAddress({ deposit, onAddAddress }: DepositFormProps) {
-  const { billingAddress, addresses, unreadAddresses } = deposit.preflight
-  if (unreadAddresses) return <Unread what="addresses" read={unreadAddresses} />
+  const { billingAddress, addresses, pendingAddresses } = deposit.preflight
+  if (pendingAddresses) return <DataPlaceholder dataName="addresses" query={pendingAddresses} />
   const action = !billingAddress ? 'Add' : addresses.length > 1 ? 'Change' : undefined
   const { street, city, state, zip } = billingAddress ?? {}
   return (
     <ChoiceCard
       label="Billing address"
       value={
-        billingAddress ? addressLine(street, city, state, zip) : 'Add the address on this account'
+        billingAddress ? formatAddress(street, city, state, zip) : 'Add the address on this account'
       }
       action={action}
       onPress={addresses.length > 0 ? () => deposit.setChooser('address') : onAddAddress}

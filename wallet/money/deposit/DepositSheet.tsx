@@ -12,10 +12,10 @@ import {
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
 import type { DepositSplit } from '../rules/walletMoney'
-import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
+import { DataPlaceholder } from '../transfers/DataPlaceholder'
+import { NO_RESPONSE_TEXT, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
-import { Unread } from '../transfers/Unread'
 import { AccountChooser } from './AccountChooser'
 import { AddressChooser } from './AddressChooser'
 import { DepositForm } from './DepositForm'
@@ -30,23 +30,23 @@ type DepositSheetProps = {
   onAddAccount: () => void
   onAddAddress: (onAdded: (address: PlayerAddress) => void) => void
   /** Whether another page covers the sheet for now. The form keeps its content. */
-  isSetAside?: boolean
+  isHidden?: boolean
   /** Shows without its opening animation. */
   immediate?: boolean
 }
 
 export function DepositSheet({
   visible,
-  isSetAside = false,
+  isHidden = false,
   shortfall = 0,
   immediate,
-  ...leaving
+  ...handlers
 }: DepositSheetProps) {
   const deposit = useDeposit(visible, shortfall)
   const { chooser, setChooser } = deposit
-  useInnerPage(visible && !isSetAside && chooser !== undefined, () => setChooser(undefined))
-  const screen = depositScreen({ deposit, ...leaving })
-  return <Sheet visible={visible && !isSetAside} immediate={immediate} size="tall" {...screen} />
+  useInnerPage(visible && !isHidden && chooser !== undefined, () => setChooser(undefined))
+  const screen = depositScreen({ deposit, ...handlers })
+  return <Sheet visible={visible && !isHidden} immediate={immediate} size="tall" {...screen} />
 }
 
 type Screen = Pick<SheetProps, 'title' | 'size' | 'footer' | 'onClose' | 'locked'> & {
@@ -140,7 +140,7 @@ const NOT_CONFIRMED =
 
 function resultScreen(
   { transfer, told, limits }: Deposit,
-  { amount, clears }: DepositPlan,
+  { amount, clearsAt }: DepositPlan,
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
@@ -148,7 +148,7 @@ function resultScreen(
     done: { title: 'Deposit complete', message: told && readyText(amount, told) },
     failed: { title: 'Deposit failed', message: end.kind === 'failed' ? end.message : '' },
     pending: { title: 'Not confirmed yet', message: NOT_CONFIRMED },
-    unknown: NO_ANSWER,
+    unknown: NO_RESPONSE_TEXT,
   }
   const { title, message } = results[end.kind]
   const tryAgain = (
@@ -164,12 +164,12 @@ function resultScreen(
     footer: end.kind === 'failed' ? tryAgain : <Button title="Done" fullWidth onPress={onClose} />,
     children: (
       <TransferOutcome kind={end.kind} message={message}>
-        {message === undefined && <Unread what="deposit limits" read={limits} />}
+        {message === undefined && <DataPlaceholder dataName="deposit limits" query={limits} />}
         {end.kind === 'done' && told && told.held > 0 && (
           <Card style={{ alignSelf: 'stretch' }}>
             <KeyValueRow label="Ready to trade" value={<MoneyText amount={told.instant} />} />
             <KeyValueRow
-              label={`Clears ${formatDate(clears, 'date')}`}
+              label={`Clears ${formatDate(clearsAt, 'date')}`}
               value={<MoneyText amount={told.held} />}
             />
           </Card>

@@ -1,10 +1,10 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import type { PaymentRail } from '@quorvex/wallet/core'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
 import { getEffectiveFeeRate } from '../rules/orderFees'
-import { depositProblem, depositRoom, isPaused, type Restraints } from '../rules/restraints'
+import { depositProblem, isPaused, maxDepositToday, type Restraints } from '../rules/restraints'
 import {
   clearsOn,
   type DepositSplit,
@@ -17,17 +17,20 @@ export function depositAccounts(accounts: PaymentAccount[]): PaymentAccount[] {
   return paymentMethods(accounts).filter(({ status }) => status === 'active')
 }
 
-export function startAmount(shortfall = 0): number {
+export function initialAmount(shortfall = 0): number {
   return Math.max(MIN_DEPOSIT, Math.ceil(shortfall))
 }
 
 /** Suggested amounts, as far as today's limit allows them. */
-export function depositOffers(shortfall: number, leftToday: number) {
-  const enough = shortfall > 0 ? startAmount(shortfall) : undefined
-  const amounts = enough ? [enough, 50, 100] : [25, 50, 100, 250]
+export function suggestDeposits(shortfall: number, leftToday: number) {
+  const coveringAmount = shortfall > 0 ? initialAmount(shortfall) : undefined
+  const amounts = coveringAmount ? [coveringAmount, 50, 100] : [25, 50, 100, 250]
   return [...new Set(amounts)]
     .filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
-    .map(amount => ({ amount, label: amount === enough ? `$${amount} · covers it` : `$${amount}` }))
+    .map(amount => ({
+      amount,
+      label: amount === coveringAmount ? `$${amount} · covers it` : `$${amount}`,
+    }))
 }
 
 /** What the form shows for the typed amount. */
@@ -38,7 +41,7 @@ export type DepositPlan = {
   feeRate: number
   split: DepositSplit
   leftToday: number
-  clears: Date
+  clearsAt: Date
   /** Why the deposit isn't possible. */
   problem?: string
 }
@@ -50,7 +53,7 @@ export function planDeposit(
   account?: PaymentAccount,
   item?: CatalogItem,
 ): DepositPlan {
-  const amount = typedAmount(typed) || 0
+  const amount = parseAmount(typed) || 0
   const rail = railOf(account)
   const feeRate = item && account ? getEffectiveFeeRate(item, account) : railFeeRate(limit, rail)
   const plan = {
@@ -59,8 +62,8 @@ export function planDeposit(
     rail,
     feeRate,
     split: depositSplit(amount, feeRate, limit),
-    leftToday: depositRoom(account, restraints, limit),
-    clears: clearsOn(limit),
+    leftToday: maxDepositToday(account, restraints, limit),
+    clearsAt: clearsOn(limit),
   }
   return { ...plan, problem: problemOf(typed, plan, restraints, account) }
 }

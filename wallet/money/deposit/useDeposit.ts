@@ -1,26 +1,26 @@
-import { amountText } from '@quorvex/exchange/money'
+import { cleanAmountInput } from '@quorvex/exchange/money'
 import { useWalletAccounts } from '@quorvex/frame/player'
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
-import { splitAsTold } from '../rules/walletMoney'
+import { calculateActualSplit } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useTransfer } from '../transfers/useTransfer'
-import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
+import { type DepositPlan, depositAccounts, initialAmount, planDeposit } from './depositRules'
 
-const SHORTEST_CODE = 3
-const LONGEST_CODE = 4
+const MIN_CODE_LENGTH = 3
+const MAX_CODE_LENGTH = 4
 
 export type Deposit = ReturnType<typeof useDeposit>
 
 /** The state of the deposit form, and the payment itself. */
 export function useDeposit(visible: boolean, shortfall: number) {
-  const known = useWalletAccounts()
-  const accounts = depositAccounts(known.data ?? [])
+  const accountsQuery = useWalletAccounts()
+  const accounts = depositAccounts(accountsQuery.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(accounts, pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
@@ -36,13 +36,13 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const [sent, setSent] = useState<DepositPlan>()
   const transfer = useTransfer('That deposit could not be started.')
   /** How the deposit was really split, worked out from the first limits that are fetched after it. */
-  const [told, setTold] = useState<ReturnType<typeof splitAsTold>>()
+  const [told, setTold] = useState<ReturnType<typeof calculateActualSplit>>()
   const { stage } = transfer
   const isDone = stage.at === 'result' && stage.end.kind === 'done'
-  if (isDone && sent && limit && !told) setTold(splitAsTold(sent.split, sent.limit, limit))
+  if (isDone && sent && limit && !told) setTold(calculateActualSplit(sent.split, sent.limit, limit))
 
-  const startOver = useEffectEvent(() => {
-    setTyped(String(startAmount(shortfall)))
+  const resetForm = useEffectEvent(() => {
+    setTyped(String(initialAmount(shortfall)))
     setCode('')
     setHasAgreed(false)
     setChooser(undefined)
@@ -50,23 +50,24 @@ export function useDeposit(visible: boolean, shortfall: number) {
   })
   // A layout effect, because the sheet would otherwise show the result of the last deposit for a moment.
   useLayoutEffect(() => {
-    if (visible) startOver()
+    if (visible) resetForm()
   }, [visible])
 
-  const plan = known.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
-  const readLimits = useEffectEvent(() => void limits.refetch())
-  const overDay = plan && plan.amount > plan.leftToday ? plan.amount : undefined
+  const plan =
+    accountsQuery.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
+  const refetchLimits = useEffectEvent(() => void limits.refetch())
+  const amountOverLimit = plan && plan.amount > plan.leftToday ? plan.amount : undefined
   // Each deposit counts towards the limit for 24 hours, so more may be allowed since the limits were fetched.
   useEffect(() => {
-    if (visible && overDay) readLimits()
-  }, [visible, overDay])
+    if (visible && amountOverLimit) refetchLimits()
+  }, [visible, amountOverLimit])
 
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&
     !plan.problem &&
     !preflight.missing &&
-    (!preflight.requires.cvv || code.length >= SHORTEST_CODE) &&
+    (!preflight.requires.cvv || code.length >= MIN_CODE_LENGTH) &&
     hasAgreed
 
   const pay = async () => {
@@ -74,7 +75,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     setSent(plan)
     setTold(undefined)
     await transfer.send(async sender => {
-      await preflight.readItem()
+      await preflight.refetchMissingItem()
       const { order, item } = await makeDepositOrder(plan.amount, account, plan.split.charged)
       return runOrder(
         {
@@ -93,7 +94,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
   return {
     shortfall,
     accounts,
-    unreadAccounts: known.data ? undefined : known,
+    pendingAccounts: accountsQuery.data ? undefined : accountsQuery,
     account,
     pickAccount: (accountId: string) => {
       setPickedId(accountId)
@@ -104,9 +105,9 @@ export function useDeposit(visible: boolean, shortfall: number) {
     limit,
     limits,
     typed,
-    setTyped: (text: string) => setTyped(amountText(text)),
+    setTyped: (text: string) => setTyped(cleanAmountInput(text)),
     code,
-    setCode: (text: string, caret?: number) => setCode(typedDigits(text, LONGEST_CODE, caret)),
+    setCode: (text: string, caret?: number) => setCode(limitDigits(text, MAX_CODE_LENGTH, caret)),
     hasAgreed,
     setHasAgreed,
     chooser,

@@ -4,7 +4,7 @@ import { Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
-import { PinField, SHORTEST_PIN } from '../PinField'
+import { MIN_PIN_LENGTH, PinField } from '../PinField'
 import { StepHeading } from '../StepHeading'
 import { SubmitForm } from '../SubmitForm'
 import { ViewPage } from '../ViewPage'
@@ -17,7 +17,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
   const [repeated, setRepeated] = useState('')
   const [error, setError] = useState<string>()
   const second = useRef<TextInput>(null)
-  const setting = useWrite({
+  const pinWrite = useWrite({
     mutationFn: (pin: string) => setPin(pin),
     itemOf: () => 'pin',
     shownIn: 'at your wallet',
@@ -30,13 +30,13 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
 
   const save = () => {
     setError(undefined)
-    if (chosen.length < SHORTEST_PIN) {
-      setError(`Use at least ${SHORTEST_PIN} digits.`)
+    if (chosen.length < MIN_PIN_LENGTH) {
+      setError(`Use at least ${MIN_PIN_LENGTH} digits.`)
     } else if (chosen !== repeated) {
       setError('Those did not match. Try again.')
       setRepeated('')
     } else {
-      setting.mutate(chosen, {
+      pinWrite.mutate(chosen, {
         onSuccess: onDone,
         onError: failure =>
           setError(errorMessage(failure, 'We could not set your PIN. Try again.')),
@@ -44,7 +44,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     }
   }
 
-  const taking = (set: (pin: string) => void) => (pin: string) => {
+  const clearingError = (set: (pin: string) => void) => (pin: string) => {
     set(pin)
     setError(undefined)
   }
@@ -52,10 +52,10 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     <ViewPage>
       <SubmitForm
         action="Set my PIN"
-        loading={setting.isPending}
-        disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
+        loading={pinWrite.isPending}
+        disabled={chosen.length < MIN_PIN_LENGTH || repeated.length < MIN_PIN_LENGTH}
         onSubmit={save}
-        leave={onBack && { label: 'Back', onPress: onBack }}
+        secondaryAction={onBack && { label: 'Back', onPress: onBack }}
       >
         <StepHeading
           title="Secure your wallet"
@@ -76,7 +76,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
           isNew
           label="Choose a PIN"
           value={chosen}
-          onChangeText={taking(setChosen)}
+          onChangeText={clearingError(setChosen)}
           returnKeyType="next"
           submitBehavior="submit"
           onSubmitEditing={() => second.current?.focus()}
@@ -87,7 +87,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
           label="Enter it again"
           value={repeated}
           error={error}
-          onChangeText={taking(setRepeated)}
+          onChangeText={clearingError(setRepeated)}
           returnKeyType="done"
           onSubmitEditing={save}
         />

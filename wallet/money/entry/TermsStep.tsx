@@ -1,6 +1,6 @@
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
-import { openPage } from '@quorvex/platform/links'
+import { openWebPage } from '@quorvex/platform/links'
 import { SITE_ORIGIN } from '@quorvex/settings'
 import { Button, Card, HStack, Icon, type IconName, Text } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
@@ -35,7 +35,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
         loading={agreement.isPending}
         disabled={!hasTicked}
         onSubmit={() => agreement.mutate(undefined, { onSuccess: onAgreed })}
-        leave={onCancel && { label: 'Not right now', onPress: onCancel }}
+        secondaryAction={onCancel && { label: 'Not right now', onPress: onCancel }}
       >
         <StepHeading
           title="Your wallet"
@@ -54,7 +54,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
           title="Read the wallet terms of use"
           variant="link"
           rightIcon="external-link"
-          onPress={() => void openPage(`${SITE_ORIGIN}/wallet-terms-of-use`)}
+          onPress={() => void openWebPage(`${SITE_ORIGIN}/wallet-terms-of-use`)}
         />
         <CheckRow
           label="I have read and agree to the wallet terms and conditions"

@@ -6,15 +6,15 @@ export function useWalletOnboarding() {
   return onboardingOf(useWallet())
 }
 
-type WalletFacts = Pick<WalletContextValue, 'settings' | 'accounts' | 'hasDepositOrder'>
+type SetupData = Pick<WalletContextValue, 'settings' | 'accounts' | 'hasDepositOrder'>
 
-export function onboardingOf({ settings, accounts, hasDepositOrder }: WalletFacts) {
+export function onboardingOf({ settings, accounts, hasDepositOrder }: SetupData) {
   const completion = {
     agreed_to_terms: settings?.agreed_to_terms === true,
     pin_set: Boolean(settings?.pin),
     has_deposit: hasDepositOrder,
     has_ach_account: accounts.some(
-      account => isBank(account) && BANK_IS_THERE.includes(account.status),
+      account => isBank(account) && USABLE_BANK_STATUSES.includes(account.status),
     ),
   }
   const steps = Object.values(completion)
@@ -33,4 +33,4 @@ export function onboardingOf({ settings, accounts, hasDepositOrder }: WalletFact
   }
 }
 
-const BANK_IS_THERE: PaymentAccount['status'][] = ['active', 'redirect', 'verify']
+const USABLE_BANK_STATUSES: PaymentAccount['status'][] = ['active', 'redirect', 'verify']

@@ -1,5 +1,5 @@
 import { Button, Card, Divider, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { KnownMoney } from './StatCard'
+import { MoneyOrDash } from './StatCard'
 import { useWalletMoney } from './useWalletMoney'
 
 type ClearingSheetProps = { visible: boolean; onClose: () => void }
@@ -26,17 +26,17 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
         <Card gap="xs">
           <KeyValueRow
             label="Your instant limit"
-            value={<KnownMoney amount={depositLimit && (depositLimit.instant_limit ?? 0)} />}
+            value={<MoneyOrDash amount={depositLimit && (depositLimit.instant_limit ?? 0)} />}
           />
           <KeyValueRow
             label="Clearing right now"
-            value={<KnownMoney amount={depositLimit && (depositLimit.instant_deposits ?? 0)} />}
+            value={<MoneyOrDash amount={depositLimit && (depositLimit.instant_deposits ?? 0)} />}
           />
           <Divider />
           <KeyValueRow
             label="Available instantly on your next deposit"
             value={
-              <KnownMoney
+              <MoneyOrDash
                 amount={depositLimit && Math.max(0, depositLimit.instant_available ?? 0)}
               />
             }

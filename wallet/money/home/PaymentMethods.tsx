@@ -17,7 +17,7 @@ type PaymentMethodsProps = {
   /** Undefined until they have been loaded. */
   methods?: PaymentAccount[]
   hasFailed: boolean
-  onReadAgain: () => void
+  onRetry: () => void
   onAdd: () => void
   onOpen: (account: PaymentAccount) => void
 }
@@ -25,7 +25,7 @@ type PaymentMethodsProps = {
 export function PaymentMethods({
   methods,
   hasFailed,
-  onReadAgain,
+  onRetry,
   onAdd,
   onOpen,
 }: PaymentMethodsProps) {
@@ -38,7 +38,7 @@ export function PaymentMethods({
       {!methods && !hasFailed ? (
         <Skeleton.List count={2} height={72} />
       ) : !methods ? (
-        <RetryRow message="Couldn't load your payment methods." onRetry={onReadAgain} />
+        <RetryRow message="Couldn't load your payment methods." onRetry={onRetry} />
       ) : methods.length === 0 ? (
         <Text color="textSecondary">
           Nothing linked yet. Add a card to deposit, or connect a bank to deposit and withdraw.

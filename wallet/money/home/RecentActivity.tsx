@@ -44,21 +44,21 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
 ]
 
 /** Number of rows on narrow screens. */
-const AT_ONCE = 4
+const MAX_NARROW_ROWS = 4
 
 type RecentActivityProps = {
   rows: WalletActivityRow[]
-  isReading: boolean
+  isLoading: boolean
   /** Set if loading has failed. */
-  onReadAgain: (() => unknown) | undefined
+  onRetry: (() => unknown) | undefined
   isWide: boolean
   onSeeAll: () => void
 }
 
 export function RecentActivity({
   rows,
-  isReading,
-  onReadAgain,
+  isLoading,
+  onRetry,
   isWide,
   onSeeAll,
 }: RecentActivityProps) {
@@ -66,10 +66,10 @@ export function RecentActivity({
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
-      {isReading ? (
+      {isLoading ? (
         <Skeleton.List count={3} height={58} />
-      ) : onReadAgain ? (
-        <RetryRow message="Couldn't load your activity." onRetry={onReadAgain} />
+      ) : onRetry ? (
+        <RetryRow message="Couldn't load your activity." onRetry={onRetry} />
       ) : rows.length === 0 ? (
         <Text color="textSecondary">
           No activity yet. Deposits, withdrawals and trade settlements show here.
@@ -82,7 +82,9 @@ export function RecentActivity({
           renderCard={row => <ActivityCard row={row} />}
         />
       ) : (
-        rows.slice(0, AT_ONCE).map(row => <ActivityCard key={row.item_order_id} row={row} />)
+        rows
+          .slice(0, MAX_NARROW_ROWS)
+          .map(row => <ActivityCard key={row.item_order_id} row={row} />)
       )}
     </VStack>
   )

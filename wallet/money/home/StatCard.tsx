@@ -20,7 +20,7 @@ export function StatCard({ label, amount, loading, big, chip, onPress }: StatCar
         {loading ? (
           <Skeleton.Box width={120} height={big ? 34 : 26} />
         ) : (
-          <KnownMoney amount={amount} size={big ? 'numLg' : 'num'} />
+          <MoneyOrDash amount={amount} size={big ? 'numLg' : 'num'} />
         )}
         {chip && <Chip size="sm" label={chip} />}
       </HStack>
@@ -28,10 +28,10 @@ export function StatCard({ label, amount, loading, big, chip, onPress }: StatCar
   )
 }
 
-type KnownMoneyProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg'; testID?: string }
+type MoneyOrDashProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg'; testID?: string }
 
 /** Shows an amount, or a dash if it hasn't been loaded. "$0.00" would be wrong then. */
-export function KnownMoney({ amount, size = 'num', testID }: KnownMoneyProps) {
+export function MoneyOrDash({ amount, size = 'num', testID }: MoneyOrDashProps) {
   return amount === undefined ? (
     <Text variant={size} testID={testID}>
       —

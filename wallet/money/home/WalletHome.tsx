@@ -23,12 +23,12 @@ import { formatCurrency, useTransactions, useWallet, useWalletActivity } from '@
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
-import { allClearOn } from '../rules/transferTimes'
+import { allDepositsClearAt } from '../rules/transferTimes'
 import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
 import { RecentActivity } from './RecentActivity'
-import { KnownMoney, StatCard } from './StatCard'
+import { MoneyOrDash, StatCard } from './StatCard'
 import { useWalletMoney } from './useWalletMoney'
 
 type WalletHomeProps = {
@@ -54,7 +54,7 @@ export function WalletHome({
 }: WalletHomeProps) {
   const pull = usePullToRefresh(useWallet().refreshAll)
   const accounts = useWalletAccounts()
-  const reading = useWalletMoney()
+  const walletMoney = useWalletMoney()
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE
 
@@ -65,9 +65,9 @@ export function WalletHome({
     methods?.length === 0 &&
     activity.isSuccess &&
     rows.length === 0 &&
-    reading.cash?.availableToTrade === 0
+    walletMoney.cash?.availableToTrade === 0
 
-  const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
+  const money = <Money {...walletMoney} isWide={isWide} onExplainClearing={onExplainClearing} />
   const actions = (
     <HStack style={{ maxWidth: isWide ? 420 : undefined }}>
       <Button title="Deposit" variant="money" onPress={onDeposit} style={{ flex: 1 }} />
@@ -77,18 +77,18 @@ export function WalletHome({
   const recent = (
     <RecentActivity
       rows={rows}
-      isReading={!activity.isFetched}
-      onReadAgain={activity.data ? undefined : activity.refetch}
+      isLoading={!activity.isFetched}
+      onRetry={activity.data ? undefined : activity.refetch}
       isWide={isWide}
       onSeeAll={onOpenActivity}
     />
   )
-  const rest = (
+  const details = (
     <>
       <PaymentMethods
         methods={methods}
         hasFailed={accounts.isFetched}
-        onReadAgain={() => void accounts.refetch()}
+        onRetry={() => void accounts.refetch()}
         onAdd={onAddAccount}
         onOpen={onOpenAccount}
       />
@@ -114,7 +114,7 @@ export function WalletHome({
             {recent}
           </VStack>
           <VStack gap="xl" style={{ width: 340 }}>
-            {rest}
+            {details}
           </VStack>
         </HStack>
       ) : (
@@ -122,7 +122,7 @@ export function WalletHome({
           {money}
           {actions}
           {recent}
-          {rest}
+          {details}
         </VStack>
       )}
     </ScrollView>
@@ -134,21 +134,23 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
   onExplainClearing: () => void
 }
 
-function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, depositLimit, hasFailed, readAgain } = reading
-  const clears = allClearOn(useTransactions().transactions, depositLimit)
+function Money({ isWide, onExplainClearing, ...walletMoney }: MoneyProps) {
+  const { cash, money, depositLimit, hasFailed, refetch } = walletMoney
+  const clears = allDepositsClearAt(useTransactions().transactions, depositLimit)
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
   const clearing = money?.hasClearing && {
     label: `Clearing · by ${formatDate(clears, 'date')}`,
     amount: money.clearing,
   }
   const missing = cash ? 'what you can withdraw' : 'your balance'
-  const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
+  const loadingError = hasFailed && (
+    <RetryRow message={`Couldn't load ${missing}.`} onRetry={refetch} />
+  )
 
   if (isWide) {
     return (
       <VStack>
-        {unread}
+        {loadingError}
         <Grid min={260}>
           <StatCard
             label="Available to trade"
@@ -175,7 +177,7 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
       {!cash && !hasFailed ? (
         <Skeleton.Box width={160} height={38} />
       ) : (
-        <KnownMoney amount={cash?.availableToTrade} size="numLg" testID="available-to-trade" />
+        <MoneyOrDash amount={cash?.availableToTrade} size="numLg" testID="available-to-trade" />
       )}
       {promo && (
         <Chip
@@ -184,9 +186,9 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
           style={{ alignSelf: 'flex-start', marginBottom: spacing.sm }}
         />
       )}
-      {unread}
+      {loadingError}
       <Divider />
-      <KeyValueRow label="Withdrawable" value={<KnownMoney amount={money?.withdrawable} />} />
+      <KeyValueRow label="Withdrawable" value={<MoneyOrDash amount={money?.withdrawable} />} />
       {clearing && (
         <Pressable role="button" onPress={onExplainClearing}>
           <KeyValueRow

@@ -1,4 +1,4 @@
-import { inOneLine, type WalletOrdersPage } from '@quorvex/api'
+import { toSingleLine, type WalletOrdersPage } from '@quorvex/api'
 
 export type WalletActivityRow = {
   item_order_id: string
@@ -17,7 +17,7 @@ export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityR
     rows.set(id, {
       item_order_id: id,
       // It may contain a contest's title, which another player has written, with line breaks.
-      description: inOneLine(order.description ?? '') || 'Wallet transaction',
+      description: toSingleLine(order.description ?? '') || 'Wallet transaction',
       total_amount: order.total_amount ?? 0,
       status: String(order.status ?? ''),
       create_datetime: order.create_datetime,

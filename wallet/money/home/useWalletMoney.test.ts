@@ -14,8 +14,8 @@ test('money that arrives after the limits were fetched can’t be withdrawn unti
   mockBalance = balance(100)
   mockLimit = limit(0, isStale)
   const { result, rerender } = renderHook(useWalletMoney, { initialProps: undefined })
-  const show = (...answers: [object, object]) => {
-    ;[mockBalance, mockLimit] = answers
+  const show = (...queries: [object, object]) => {
+    ;[mockBalance, mockLimit] = queries
     rerender(undefined)
     return result.current.money?.withdrawable
   }

@@ -7,12 +7,12 @@ import { type WalletMoney, walletMoney } from '../rules/walletMoney'
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
-  const reckoned = balance.data && limit.data && walletMoney(balance.data, limit.data)
+  const calculated = balance.data && limit.data && walletMoney(balance.data, limit.data)
   const [lastWithdrawable, setLastWithdrawable] = useState<number>()
-  if (reckoned && !limit.isStale && reckoned.withdrawable !== lastWithdrawable) {
-    setLastWithdrawable(reckoned.withdrawable)
+  if (calculated && !limit.isStale && calculated.withdrawable !== lastWithdrawable) {
+    setLastWithdrawable(calculated.withdrawable)
   }
-  const money = limit.isStale ? atMost(lastWithdrawable, reckoned) : reckoned
+  const money = limit.isStale ? capWithdrawable(lastWithdrawable, calculated) : calculated
   return {
     /** Available as soon as the balance is loaded, without the deposit limits. */
     cash: balance.data && walletMoney(balance.data),
@@ -20,7 +20,7 @@ export function useWalletMoney() {
     depositLimit: limit.data,
     /** Whether loading has failed and there is no cached data to show. */
     hasFailed: balance.isLoadingError || (!money && limit.isError),
-    readAgain: () => Promise.all([balance.refetch(), limit.refetch()]),
+    refetch: () => Promise.all([balance.refetch(), limit.refetch()]),
   }
 }
 
@@ -28,7 +28,7 @@ export function useWalletMoney() {
  * Keeps the withdrawable amount at or below its last known value. Until the limits are refetched, nobody
  * knows whether money that has arrived since then is still clearing.
  */
-function atMost(last: number | undefined, money: WalletMoney | undefined) {
+function capWithdrawable(last: number | undefined, money: WalletMoney | undefined) {
   if (!money || last === undefined) return undefined
   return { ...money, withdrawable: Math.min(last, money.withdrawable) }
 }

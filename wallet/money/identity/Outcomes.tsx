@@ -1,9 +1,9 @@
-import { Points } from '../Points'
+import { BulletPoints } from '../BulletPoints'
 import { Result } from './Result'
 
-type Leave = { onLeave: () => void }
+type LeaveProps = { onLeave: () => void }
 
-export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
+export function Verified({ bank, onLeave }: LeaveProps & { bank?: string }) {
   return (
     <Result
       icon="circle-check"
@@ -12,7 +12,7 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
       text={`${bank ? `${bank} is linked` : 'Your wallet is open'} and ready to use.`}
       primary={{ label: 'Go to my wallet', onPress: onLeave }}
     >
-      <Points
+      <BulletPoints
         color="positive"
         points={[
           ['plus', 'Add money from a card, PayPal or your bank'],
@@ -24,12 +24,12 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
   )
 }
 
-type Undecided = Leave & {
+type InReviewProps = LeaveProps & {
   /** Set if the player has linked a bank. */
   onVerifyByPhoto?: () => void
 }
 
-export function InReview({ onLeave, onVerifyByPhoto }: Undecided) {
+export function InReview({ onLeave, onVerifyByPhoto }: InReviewProps) {
   return (
     <Result
       icon="clock"
@@ -45,9 +45,9 @@ export function InReview({ onLeave, onVerifyByPhoto }: Undecided) {
   )
 }
 
-type Refusal = Leave & { reason?: string; onTryAgain: () => void }
+type RefusedProps = LeaveProps & { reason?: string; onTryAgain: () => void }
 
-export function Refused({ reason, onLeave, onTryAgain }: Refusal) {
+export function Refused({ reason, onLeave, onTryAgain }: RefusedProps) {
   return (
     <Result
       icon="triangle-alert"
@@ -60,7 +60,10 @@ export function Refused({ reason, onLeave, onTryAgain }: Refusal) {
   )
 }
 
-export function StillConfirming({ onLeave, onLinkAgain }: Leave & { onLinkAgain: () => void }) {
+export function StillConfirming({
+  onLeave,
+  onLinkAgain,
+}: LeaveProps & { onLinkAgain: () => void }) {
   return (
     <Result
       icon="clock"
@@ -73,9 +76,9 @@ export function StillConfirming({ onLeave, onLinkAgain }: Leave & { onLinkAgain:
   )
 }
 
-type Check = { onTryAgain: () => void; onVerifyByPhoto: () => void }
+type CheckFailedProps = { onTryAgain: () => void; onVerifyByPhoto: () => void }
 
-export function Unchecked({ onTryAgain, onVerifyByPhoto }: Check) {
+export function CheckFailed({ onTryAgain, onVerifyByPhoto }: CheckFailedProps) {
   return (
     <Result
       icon="clock"

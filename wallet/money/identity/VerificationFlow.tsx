@@ -10,7 +10,7 @@ import { AddressStep } from './address/AddressStep'
 import { useBillingAddress } from './address/addresses'
 import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
-import { InReview, Refused, StillConfirming, Unchecked, Verified } from './Outcomes'
+import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -30,7 +30,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
    * The placeholder account with which the link was started. The service turns it into the linked bank, maybe
    * before this page has received the result.
    */
-  const [linkedAt, setLinkedAt] = useState<PaymentAccount>()
+  const [startedPlaceholder, setStartedPlaceholder] = useState<PaymentAccount>()
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
   const address = savedAddress ?? billing.address
   // "Back" leads to the bank step if the player was changing the address, and otherwise to the intro.
@@ -41,37 +41,37 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const { state = 'unverified', reason, escalate_to_document } = verification.data ?? {}
 
   // The player may have completed the link while this page was closed.
-  const resolveAlone = useEffectEvent(() => {
+  const resolveOnOpen = useEffectEvent(() => {
     if (resolution.isIdle) resolve()
   })
   const awaitsDecision = verification.isSuccess && state === 'unverified' && Boolean(linkedBank)
   useEffect(() => {
-    if (awaitsDecision) resolveAlone()
+    if (awaitsDecision) resolveOnOpen()
   }, [awaitsDecision])
 
-  const readAccounts = useEffectEvent(() => void accounts.refetch())
-  const lacksPlaceholder = accounts.isSuccess && !placeholder
+  const refetchAccounts = useEffectEvent(() => void accounts.refetch())
+  const isPlaceholderMissing = accounts.isSuccess && !placeholder
   useEffect(() => {
-    if (lacksPlaceholder) readAccounts()
-  }, [lacksPlaceholder])
+    if (isPlaceholderMissing) refetchAccounts()
+  }, [isPlaceholderMissing])
 
   const leave = () => onCancel?.()
   const verifyByPhoto = () => router.replace('/verify-identity')
   const linkBank = () => {
-    setLinkedAt(placeholder)
+    setStartedPlaceholder(placeholder)
     setStage(address ? 'bank' : 'address')
   }
 
-  const reads = [verification, accounts, billing]
-  if (reads.some(read => read.isLoadingError)) {
+  const queries = [verification, accounts, billing]
+  if (queries.some(read => read.isLoadingError)) {
     return (
       <EmptyState
         title="Could not check your verification status"
-        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
+        onRetry={() => Promise.all(queries.map(read => read.refetch()))}
       />
     )
   }
-  if (reads.some(read => read.isPending)) return <Spinner size="large" style={{ flex: 1 }} />
+  if (queries.some(read => read.isPending)) return <Spinner size="large" style={{ flex: 1 }} />
 
   if (stage === 'address' || (stage === 'bank' && !address)) {
     return (
@@ -84,11 +84,11 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
       />
     )
   }
-  const linking = linkedAt ?? placeholder
-  if (stage === 'bank' && address && linking) {
+  const linkPlaceholder = startedPlaceholder ?? placeholder
+  if (stage === 'bank' && address && linkPlaceholder) {
     return (
       <BankLinkStep
-        placeholderAccount={linking}
+        placeholderAccount={linkPlaceholder}
         address={address}
         onLinked={() => {
           setStage('intro')
@@ -117,7 +117,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
   }
   // The bank is linked, but the request to check it has failed.
-  if (resolution.isError) return <Unchecked onTryAgain={resolve} onVerifyByPhoto={verifyByPhoto} />
+  if (resolution.isError)
+    return <CheckFailed onTryAgain={resolve} onVerifyByPhoto={verifyByPhoto} />
   // The service hasn't decided in time.
   if (resolution.isSuccess && !resolution.data) {
     return (
@@ -137,7 +138,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   return (
     <VerificationIntro
       canLink={Boolean(placeholder)}
-      onAskAgain={lacksPlaceholder && !accounts.isFetching ? accounts.refetch : undefined}
+      onRetry={isPlaceholderMissing && !accounts.isFetching ? accounts.refetch : undefined}
       hasLinkInReview={escalate_to_document === true}
       onLink={linkBank}
       onVerifyByPhoto={verifyByPhoto}

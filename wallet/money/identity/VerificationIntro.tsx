@@ -1,6 +1,6 @@
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { Points } from '../Points'
+import { BulletPoints } from '../BulletPoints'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
 
@@ -8,7 +8,7 @@ type VerificationIntroProps = {
   /** Whether the service has created the placeholder account with which a link starts. */
   canLink: boolean
   /** Set if that account is still missing after a refetch. */
-  onAskAgain?: () => void
+  onRetry?: () => void
   hasLinkInReview: boolean
   onLink: () => void
   onVerifyByPhoto: () => void
@@ -17,7 +17,7 @@ type VerificationIntroProps = {
 
 export function VerificationIntro({
   canLink,
-  onAskAgain,
+  onRetry,
   hasLinkInReview,
   onLink,
   onVerifyByPhoto,
@@ -31,7 +31,7 @@ export function VerificationIntro({
           title="Set up your wallet"
           text="Link the bank account you want to get paid into. It takes about a minute, and it opens up deposits, withdrawals and real-money play."
         />
-        <Points
+        <BulletPoints
           points={[
             ['lock', 'Your details go to your bank, not to us — we never see your login.'],
             ['zap', 'Withdrawals land in this account, usually within minutes.'],
@@ -46,7 +46,7 @@ export function VerificationIntro({
             disabled={!canLink}
             onPress={onLink}
           />
-          {onAskAgain && (
+          {onRetry && (
             <VStack gap="none" align="center">
               <Announced>
                 <Text variant="caption" color="textSecondary" align="center">
@@ -54,7 +54,7 @@ export function VerificationIntro({
                   verify a different way.
                 </Text>
               </Announced>
-              <Button title="Try again" variant="link" onPress={onAskAgain} />
+              <Button title="Try again" variant="link" onPress={onRetry} />
             </VStack>
           )}
           <Button

@@ -4,7 +4,7 @@ import {
   resolveBankLink,
   type Verification,
 } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { patchQuery } from '@quorvex/frame/freshness'
 import { meQuery, useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
@@ -23,38 +23,38 @@ export function useVerificationStatus({ refetchInterval }: { refetchInterval?: n
   })
 }
 
-const ASK_AGAIN_MS = 2_000
-const LONGEST_WAIT_MS = 45_000
+const POLL_INTERVAL_MS = 2_000
+const TIMEOUT_MS = 45_000
 
 /** Asks the service to verify the player by the bank account that they have linked. */
 export function useResolveBankLink() {
-  const screen = useRef(new AbortController())
+  const abortController = useRef(new AbortController())
   useEffect(() => {
-    const open = new AbortController()
-    screen.current = open
-    return () => open.abort()
+    const controller = new AbortController()
+    abortController.current = controller
+    return () => controller.abort()
   }, [])
 
   const queryClient = useQueryClient()
-  const askedAt = useRef(0)
+  const requestedAt = useRef(0)
   const {
     isPending: polling,
     mutate,
     ...resolution
   } = useWrite({
-    mutationFn: () => awaitDecision(screen.current.signal, askedAt),
+    mutationFn: () => awaitDecision(abortController.current.signal, requestedAt),
     onSuccess: decision => {
       if (!decision) return
-      bringIn<Verification>(queryClient, STATUS_KEY, () => decision, {})
+      patchQuery<Verification>(queryClient, STATUS_KEY, () => decision, {})
       if (decision.state !== 'verified') return
-      bringIn<{ player: CurrentPlayer }>(queryClient, meQuery.queryKey, ({ player }) => ({
+      patchQuery<{ player: CurrentPlayer }>(queryClient, meQuery.queryKey, ({ player }) => ({
         player: { ...player, vouched_status: 'verified' },
       }))
     },
     meta: { changes: 'identity', errorTitle: 'Could not check the account you linked' },
   })
   const resolve = () => {
-    askedAt.current = Date.now()
+    requestedAt.current = Date.now()
     mutate()
   }
   return { ...resolution, polling, resolve }
@@ -66,12 +66,12 @@ export function useResolveBankLink() {
  */
 export async function awaitDecision(
   signal: AbortSignal,
-  askedAt: { current: number },
+  requestedAt: { current: number },
 ): Promise<Verification | undefined> {
   while (!signal.aborted) {
     const verification = await resolveBankLink()
     if (verification && (verification.state ?? 'unverified') !== 'unverified') return verification
-    if (Date.now() - askedAt.current > LONGEST_WAIT_MS) break
-    await pause(ASK_AGAIN_MS)
+    if (Date.now() - requestedAt.current > TIMEOUT_MS) break
+    await pause(POLL_INTERVAL_MS)
   }
 }

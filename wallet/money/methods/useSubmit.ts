@@ -3,8 +3,8 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/wallet/kit'
 
-type Submission<Answer, Request> = {
-  write: (request: Request) => Promise<Answer>
+type SubmitOptions<Result, Request> = {
+  write: (request: Request) => Promise<Result>
   changes: Change
   /** Returns the id of the payment method that the request changes. Not needed for a new one. */
   itemOf?: (request: Request) => unknown
@@ -14,16 +14,16 @@ type Submission<Answer, Request> = {
 }
 
 /** Texts that the current and the legacy wallet word differently. */
-export type SubmitWords = Partial<Pick<Submission<unknown, unknown>, 'success' | 'fallback'>>
+export type SubmitTexts = Partial<Pick<SubmitOptions<unknown, unknown>, 'success' | 'fallback'>>
 
 /** Sends a form. An error is returned to the form, which keeps what the player has typed. */
-export function useSubmit<Answer, Request>({
+export function useSubmit<Result, Request>({
   write,
   changes,
   itemOf,
   success,
   fallback,
-}: Submission<Answer, Request>) {
+}: SubmitOptions<Result, Request>) {
   const { isPending, error, chosen, mutate } = useWrite({
     mutationFn: write,
     itemOf,

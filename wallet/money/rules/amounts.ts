@@ -1,4 +1,4 @@
-import { downToCents } from '@quorvex/exchange/money'
+import { roundDownToCents } from '@quorvex/exchange/money'
 
 /** Minimum amounts of one transfer, in dollars. */
 export const MIN_DEPOSIT = 25
@@ -14,5 +14,5 @@ export function nearestCent(dollars: number): number {
 
 /** Returns the difference, rounded down to whole cents, or 0 if it is negative. */
 export function remaining(from: number | undefined, taken: number | undefined): number {
-  return Math.max(0, downToCents((from ?? 0) - (taken ?? 0)))
+  return Math.max(0, roundDownToCents((from ?? 0) - (taken ?? 0)))
 }

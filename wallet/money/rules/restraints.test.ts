@@ -1,6 +1,6 @@
 import type { AccountLimit, AccountSnooze } from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
-import { depositProblem, depositRoom } from './restraints'
+import { depositProblem, maxDepositToday } from './restraints'
 
 const card = { ...getEmptyCardAccount(), account_label: 'VISA' }
 const END = '2026-03-04T12:00:00'
@@ -28,15 +28,15 @@ test.each([
   ['a deposit above the player’s limit is refused', { limit: limit(50, 20) }, 30.01, LEAVES_30],
   ['the daily limit applies if it is the lower one', { limit: limit(1000, 20) }, 200.01, DAILY],
   ['a removed limit doesn’t apply', { limit: { ...limit(50, 20), status: 'removed' } }, 200, 200],
-])('%s', (_what, restraints, amount, told) => {
+])('%s', (_what, restraints, amount, expected) => {
   const problem = depositProblem(amount, card, { ...restraints, now: BEFORE }, limits)
-  if (typeof told === 'number') expect(problem).toBeUndefined()
-  else expect(problem).toMatch(told)
+  if (typeof expected === 'number') expect(problem).toBeUndefined()
+  else expect(problem).toMatch(expected)
 })
 
 test('a pause and the spent amount stop counting when their period ends', () => {
   const restraints = { pause, limit: limit(50, 50) }
-  const room = (now: number) => depositRoom(card, { ...restraints, now }, limits)
-  expect([room(BEFORE), room(BEFORE + 1)]).toEqual([0, 50])
+  const depositAt = (now: number) => maxDepositToday(card, { ...restraints, now }, limits)
+  expect([depositAt(BEFORE), depositAt(BEFORE + 1)]).toEqual([0, 50])
   expect(depositProblem(50, card, { ...restraints, now: BEFORE + 1 }, limits)).toBeUndefined()
 })

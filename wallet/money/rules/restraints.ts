@@ -1,5 +1,5 @@
 import type { AccountLimit, AccountSnooze, DepositLimit, PaymentAccount } from '@quorvex/api'
-import { hasPassed, localDate } from '@quorvex/frame/dates'
+import { formatLocalDate, hasPassed } from '@quorvex/frame/dates'
 import { formatCurrency, type PaymentRail } from '@quorvex/wallet/core'
 import { remaining } from './amounts'
 import { railCap, railOf, railRemaining } from './walletMoney'
@@ -23,7 +23,7 @@ export function ownLimitLeft({ limit, now }: Restraints): number {
 }
 
 /** Returns how much can still be deposited today with this payment method. */
-export function depositRoom(
+export function maxDepositToday(
   account: PaymentAccount | undefined,
   restraints: Restraints,
   limit?: DepositLimit,
@@ -34,7 +34,7 @@ export function depositRoom(
 /** Returns the message to show if the player has paused the payment method. */
 export function pauseProblem(restraints: Restraints): string | undefined {
   if (!isPaused(restraints)) return undefined
-  return `You paused this account${until(restraints.pause?.end_datetime)}.`
+  return `You paused this account${formatUntil(restraints.pause?.end_datetime)}.`
 }
 
 /** Returns the message to show if the amount exceeds the player's own spending limit. */
@@ -43,7 +43,7 @@ export function ownLimitProblem(amount: number, restraints: Restraints): string 
   if (amount <= left) return undefined
   const { limit, now } = restraints
   const end = hasPassed(limit?.reset_datetime, now) ? undefined : limit?.reset_datetime
-  return `Your spending limit leaves ${formatCurrency(left)}${until(end)}.`
+  return `Your spending limit leaves ${formatCurrency(left)}${formatUntil(end)}.`
 }
 
 /**
@@ -73,7 +73,7 @@ const RAIL_NAMES: Record<PaymentRail, string> = {
   paypal: 'PayPal',
 }
 
-function until(end: string | undefined): string {
-  const moment = localDate(end, 'dayTime')
+function formatUntil(end: string | undefined): string {
+  const moment = formatLocalDate(end, 'dayTime')
   return moment && ` until ${moment}`
 }

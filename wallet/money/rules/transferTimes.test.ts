@@ -1,5 +1,5 @@
 import type { PaymentTransaction } from '@quorvex/api'
-import { allClearOn, withdrawsAgainAt } from './transferTimes'
+import { allDepositsClearAt, nextWithdrawalAt } from './transferTimes'
 
 const day = (date: number) => new Date(2026, 5, date, 15, 30)
 const payment = (transaction_type: string, date: number, status = 'settled') =>
@@ -14,8 +14,8 @@ test('a withdrawal counts towards the weekly limit for seven days, unless it fai
     payment('credit', 3),
     payment('credit', 1),
   ]
-  expect(withdrawsAgainAt(sent, { withdraws_per_week: 3 })).toEqual(day(10))
-  expect(withdrawsAgainAt(sent.slice(0, 4), { withdraws_per_week: 3 })).toBeUndefined()
+  expect(nextWithdrawalAt(sent, { withdraws_per_week: 3 })).toEqual(day(10))
+  expect(nextWithdrawalAt(sent.slice(0, 4), { withdraws_per_week: 3 })).toBeUndefined()
 })
 
 test('all deposits have cleared when the latest one has', () => {
@@ -24,5 +24,5 @@ test('all deposits have cleared when the latest one has', () => {
     payment('debit', 5, 'pending'),
     payment('debit', 6),
   ]
-  expect(allClearOn(made, { hold_days: 4 })).toEqual(day(9))
+  expect(allDepositsClearAt(made, { hold_days: 4 })).toEqual(day(9))
 })

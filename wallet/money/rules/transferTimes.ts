@@ -1,13 +1,13 @@
 import type { DepositLimit, PaymentTransaction, WithdrawLimit } from '@quorvex/api'
 import { clearsOn } from './walletMoney'
 
-const CLEARING = ['pending', 'posted']
-const UNMADE = ['failed', 'error', 'cancelled']
+const CLEARING_STATUSES = ['pending', 'posted']
+const FAILED_STATUSES = ['failed', 'error', 'cancelled']
 const WEEK_MS = 7 * 24 * 3_600_000
 
 /** Returns when all deposits will have cleared. The latest one clears last. */
-export function allClearOn(transactions: PaymentTransaction[], limit?: DepositLimit): Date {
-  const [latest] = timesOf(transactions, 'debit', status => CLEARING.includes(status))
+export function allDepositsClearAt(transactions: PaymentTransaction[], limit?: DepositLimit): Date {
+  const [latest] = timesOf(transactions, 'debit', status => CLEARING_STATUSES.includes(status))
   return latest === undefined ? clearsOn(limit) : clearsOn(limit, new Date(latest))
 }
 
@@ -15,11 +15,11 @@ export function allClearOn(transactions: PaymentTransaction[], limit?: DepositLi
  * Returns when the player can withdraw again after reaching the weekly limit. Each withdrawal counts for
  * seven days. Undefined if too few transactions are loaded to tell.
  */
-export function withdrawsAgainAt(
+export function nextWithdrawalAt(
   transactions: PaymentTransaction[],
   { withdraws_per_week = 0 }: WithdrawLimit,
 ): Date | undefined {
-  const sent = timesOf(transactions, 'credit', status => !UNMADE.includes(status))
+  const sent = timesOf(transactions, 'credit', status => !FAILED_STATUSES.includes(status))
   const first = sent[withdraws_per_week - 1]
   return first === undefined ? undefined : new Date(first + WEEK_MS)
 }

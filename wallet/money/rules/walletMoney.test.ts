@@ -2,12 +2,12 @@ import type { DepositLimit, PaymentAccount, PaymentAccountType } from '@quorvex/
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from './orderFees'
 import {
+  calculateActualSplit,
   clearsOn,
   depositSplit,
   railFeeRate,
   railOf,
   railRemaining,
-  splitAsTold,
   walletMoney,
   withdrawAllowance,
 } from './walletMoney'
@@ -81,8 +81,8 @@ test.each([
     last_days_card_deposits: deposited,
     instant_deposits: credited,
   }
-  const reckoned = depositSplit(30, 0, before)
-  expect(splitAsTold(reckoned, before, after)).toMatchObject({ instant, held })
+  const expected = depositSplit(30, 0, before)
+  expect(calculateActualSplit(expected, before, after)).toMatchObject({ instant, held })
 })
 
 test('a deposit clears at the same time of day after its hold period, which is five days by default', () => {

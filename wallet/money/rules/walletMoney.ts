@@ -5,8 +5,8 @@ import {
   serviceTime,
   type WithdrawLimit,
 } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
-import { daysFrom } from '@quorvex/frame/dates'
+import { roundToCents } from '@quorvex/exchange/money'
+import { addDays } from '@quorvex/frame/dates'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { remaining } from './amounts'
 import { calculateFee, calculateTotal } from './orderFees'
@@ -41,7 +41,7 @@ export function railOf(account?: PaymentAccount): PaymentRail {
  * The fields that hold each payment network's limit and fee. PayPal shares the daily limit of cards, but has
  * its own fee.
  */
-const RAILS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLimit>> = {
+const RAIL_FIELDS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLimit>> = {
   ach: { cap: 'ach_daily_limit', used: 'last_days_ach_deposits', fee: 'ach_fee' },
   card: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'card_fee' },
   paypal: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'paypal_fee' },
@@ -49,17 +49,18 @@ const RAILS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLim
 }
 
 /** One payment network for each daily limit. PayPal isn't listed, because it shares the limit of cards. */
-export const BUDGETED_RAILS = (Object.keys(RAILS) as PaymentRail[]).filter(
-  (rail, place, rails) => rails.findIndex(other => RAILS[other].cap === RAILS[rail].cap) === place,
+export const RAILS_WITH_OWN_LIMIT = (Object.keys(RAIL_FIELDS) as PaymentRail[]).filter(
+  (rail, index, rails) =>
+    rails.findIndex(other => RAIL_FIELDS[other].cap === RAIL_FIELDS[rail].cap) === index,
 )
 
 /** Returns how much can be deposited per day. */
 export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return limit?.[RAILS[rail].cap] ?? 0
+  return limit?.[RAIL_FIELDS[rail].cap] ?? 0
 }
 
 export function railUsed(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return limit?.[RAILS[rail].used] ?? 0
+  return limit?.[RAIL_FIELDS[rail].used] ?? 0
 }
 
 /** Returns how much can still be deposited today. */
@@ -68,7 +69,7 @@ export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail
 }
 
 export function railFeeRate(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return limit?.[RAILS[rail].fee] ?? 0
+  return limit?.[RAIL_FIELDS[rail].fee] ?? 0
 }
 
 export type DepositSplit = {
@@ -81,8 +82,8 @@ export type DepositSplit = {
 }
 
 export function depositSplit(amount: number, feeRate: number, limit?: DepositLimit): DepositSplit {
-  const room = Math.max(0, limit?.instant_available ?? 0)
-  const instant = Math.min(Math.max(0, amount), room)
+  const instantAvailable = Math.max(0, limit?.instant_available ?? 0)
+  const instant = Math.min(Math.max(0, amount), instantAvailable)
   const fee = calculateFee(amount, Math.max(0, feeRate))
   return { instant, held: Math.max(0, amount - instant), fee, charged: calculateTotal(amount, fee) }
 }
@@ -92,26 +93,30 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
  * up the instant limit in the meantime. While the limits don't include the deposit yet, returns the expected
  * split.
  */
-export function splitAsTold(reckoned: DepositSplit, before: DepositLimit, after: DepositLimit) {
-  const amount = reckoned.instant + reckoned.held
-  const deposited = toCents(depositedToday(after) - depositedToday(before))
-  if (deposited < amount) return reckoned
+export function calculateActualSplit(
+  expected: DepositSplit,
+  before: DepositLimit,
+  after: DepositLimit,
+) {
+  const amount = expected.instant + expected.held
+  const deposited = roundToCents(depositedToday(after) - depositedToday(before))
+  if (deposited < amount) return expected
   // If some of the instant limit is left, nothing was held.
   if ((after.instant_available ?? 0) > 0) return { instant: amount, held: 0 }
   const credited = (after.instant_deposits ?? 0) - (before.instant_deposits ?? 0)
   const held = Math.min(amount, remaining(deposited, credited))
-  return { instant: toCents(amount - held), held }
+  return { instant: roundToCents(amount - held), held }
 }
 
 function depositedToday(limit: DepositLimit): number {
-  return BUDGETED_RAILS.reduce((total, rail) => total + railUsed(limit, rail), 0)
+  return RAILS_WITH_OWN_LIMIT.reduce((total, rail) => total + railUsed(limit, rail), 0)
 }
 
-const USUAL_HOLD_DAYS = 5
+const DEFAULT_HOLD_DAYS = 5
 
 /** Returns when a deposit made at `start` can be withdrawn. */
 export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
-  return daysFrom(start, limit?.hold_days || USUAL_HOLD_DAYS)
+  return addDays(start, limit?.hold_days || DEFAULT_HOLD_DAYS)
 }
 
 export type WithdrawAllowance = {

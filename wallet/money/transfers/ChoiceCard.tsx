@@ -18,7 +18,7 @@ export function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCar
           <Text variant="label" color="textSecondary">
             {label}
           </Text>
-          <Announced isKnown>
+          <Announced isInitiallySilent>
             <Text variant="bodyMedium" numberOfLines={2}>
               {value}
             </Text>

@@ -3,7 +3,7 @@ import { Icon, type IconProps, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import type { TransferEnd } from './transferEnd'
 
-const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
+const ICONS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
   done: { name: 'circle-check', color: 'positive' },
   failed: { name: 'circle-alert', color: 'negative' },
   pending: { name: 'clock', color: 'textSecondary' },
@@ -11,7 +11,7 @@ const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
 }
 
 /** Texts for a transfer without a response: nobody knows whether the service has received it. */
-export const NO_ANSWER = {
+export const NO_RESPONSE_TEXT = {
   title: 'No answer yet',
   message: 'We don’t know yet whether this went through. Your activity will tell.',
 }
@@ -27,7 +27,7 @@ type TransferOutcomeProps = {
 export function TransferOutcome({ kind, message, children }: TransferOutcomeProps) {
   return (
     <VStack gap="lg" paddingY="xl" align="center">
-      <Icon size={48} {...MARKS[kind]} />
+      <Icon size={48} {...ICONS[kind]} />
       <Announced>
         <Text align="center">{message}</Text>
       </Announced>

@@ -1,16 +1,16 @@
 import { Announced } from '@quorvex/platform/Announced'
 import { Spinner, Text, VStack } from '@quorvex/ui'
-import { BlockedPage } from './BlockedPage'
-import { useBlockedPage } from './redirectPage'
+import { BlockedPageNotice } from './BlockedPageNotice'
+import { useBlockedUrl } from './redirectPage'
 
 /** Shown while a transfer waits for the service or for the provider. */
 export function TransferProgress({ message }: { message: string }) {
-  const isBlocked = useBlockedPage() !== undefined
+  const isBlocked = useBlockedUrl() !== undefined
   return (
     <VStack gap="lg" paddingY="2xl" align="center">
       <Spinner size="large" />
       {isBlocked ? (
-        <BlockedPage />
+        <BlockedPageNotice />
       ) : (
         <Announced>
           <Text align="center">{message}</Text>

@@ -1,4 +1,4 @@
-import { hidePage, showPage } from '@quorvex/platform/pageWindow'
+import { hidePage, showPage } from '@quorvex/platform/externalPage'
 import { pause } from '@quorvex/platform/pause'
 import type { Theme } from '@quorvex/ui'
 import { create } from 'zustand'
@@ -14,15 +14,15 @@ const useRedirectPage = create<RedirectPage>(() => ({ isOpen: false }))
 const CLOSING_MS = 350
 
 /** Shows a provider's page until the player or the app closes it. */
-export async function openRedirect(address: string, theme?: Theme): Promise<void> {
+export async function openRedirect(url: string, theme?: Theme): Promise<void> {
   // A URL such as "javascript:…" would run its code inside the app.
-  if (!/^https?:\/\//i.test(address)) throw new Error('That page can’t be opened.')
+  if (!/^https?:\/\//i.test(url)) throw new Error('That page can’t be opened.')
   useRedirectPage.setState({ isOpen: true, blocked: undefined })
   const { surface, primary } = theme?.colors ?? {}
-  const end = await showPage(address, { toolbarColor: surface, controlsColor: primary }).catch(
+  const end = await showPage(url, { toolbarColor: surface, controlsColor: primary }).catch(
     () => 'blocked',
   )
-  useRedirectPage.setState({ isOpen: false, blocked: end === 'blocked' ? address : undefined })
+  useRedirectPage.setState({ isOpen: false, blocked: end === 'blocked' ? url : undefined })
 }
 
 export async function closeRedirect(): Promise<void> {
@@ -42,6 +42,6 @@ export function redirectIsOpen(): boolean {
   return isOpen || blocked !== undefined
 }
 
-export function useBlockedPage(): string | undefined {
+export function useBlockedUrl(): string | undefined {
   return useRedirectPage(({ blocked }) => blocked)
 }

@@ -10,11 +10,11 @@ export type CheckoutLocation = {
 }
 
 export function orderRequires(item?: CatalogItem, account?: PaymentAccount) {
-  const { needsAddress = true, needsCode = false } = methodOf(account) ?? {}
+  const { needsAddress = true, needsCvv = false } = methodOf(account) ?? {}
   return {
     billingAddress: Boolean(item?.billing_address_required) && needsAddress,
     location: Boolean(item?.location_required),
     /** The card's security code. */
-    cvv: needsCode,
+    cvv: needsCvv,
   }
 }

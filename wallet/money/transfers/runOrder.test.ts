@@ -1,9 +1,9 @@
 import { type PaymentTransaction, WalletApi } from '@quorvex/api'
-import { senderOf } from '@quorvex/frame/writes'
-import * as pageWindow from '@quorvex/platform/pageWindow'
+import { createSender } from '@quorvex/frame/writes'
+import * as externalPage from '@quorvex/platform/externalPage'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { openRedirect } from './redirectPage'
-import { awaitTransaction, callOff, type OrderRun, runOrder as run } from './runOrder'
+import { awaitTransaction, cancelPayment, type OrderRun, runOrder as run } from './runOrder'
 import { buildDepositOrder } from './transferOrders'
 
 let mockIds = 0
@@ -13,10 +13,10 @@ const item = { item_id: '7', identifier: 'deposit' }
 const account = { ...getEmptyCardAccount(), account_id: '3' }
 const payPal = { ...account, account_type: 'paypal' as const }
 const order = buildDepositOrder(item, account, 25)
-const runOrder = (order: OrderRun) => run(order, senderOf('7'))
+const runOrder = (order: OrderRun) => run(order, createSender('7'))
 const here = { coordinates: { latitude: 1, longitude: 2 } }
 
-const answerWith = (fields: Partial<PaymentTransaction>) => ({
+const respondWith = (fields: Partial<PaymentTransaction>) => ({
   transaction: { transaction_id: '9', ...fields } as PaymentTransaction,
 })
 
@@ -24,7 +24,9 @@ let create: jest.SpyInstance
 beforeEach(() => {
   jest.restoreAllMocks()
   jest.useFakeTimers()
-  create = jest.spyOn(WalletApi, 'createOrder').mockResolvedValue(answerWith({ status: 'pending' }))
+  create = jest
+    .spyOn(WalletApi, 'createOrder')
+    .mockResolvedValue(respondWith({ status: 'pending' }))
 })
 
 test.each([
@@ -37,7 +39,7 @@ test.each([
   [{ error_code: '99' }, 'That transfer did not go through. Nothing was charged.'],
   [{ status: 'redirect' }, 'That transfer did not go through. Nothing was charged.'],
 ])('a failed payment with %j has the message "%s"', async (fields, message) => {
-  create.mockResolvedValue(answerWith({ status: 'failed', ...fields }))
+  create.mockResolvedValue(respondWith({ status: 'failed', ...fields }))
   expect(await runOrder({ order, item, account })).toMatchObject({ kind: 'failed', message })
 })
 
@@ -64,43 +66,43 @@ test.each([
   const cancel = jest.spyOn(WalletApi, 'cancelTransaction')
   if (refusal) cancel.mockRejectedValue(refusal)
   else cancel.mockResolvedValue(undefined)
-  const look = jest.spyOn(WalletApi, 'getTransactionById')
-  if (status) look.mockResolvedValue(answerWith({ status }))
-  else look.mockRejectedValue(refusal)
-  expect(await callOff('9')).toMatchObject({ kind })
+  const getTransaction = jest.spyOn(WalletApi, 'getTransactionById')
+  if (status) getTransaction.mockResolvedValue(respondWith({ status }))
+  else getTransaction.mockRejectedValue(refusal)
+  expect(await cancelPayment('9')).toMatchObject({ kind })
 })
 
 test('a payment is polled until it is decided, the polling is aborted, or the provider’s page has been closed too long', async () => {
-  const look = jest
+  const getTransaction = jest
     .spyOn(WalletApi, 'getTransactionById')
     .mockRejectedValueOnce(new Error('Network error'))
-    .mockResolvedValueOnce(answerWith({ status: 'redirect' }))
-    .mockResolvedValueOnce(answerWith({ status: 'posted' }))
+    .mockResolvedValueOnce(respondWith({ status: 'redirect' }))
+    .mockResolvedValueOnce(respondWith({ status: 'posted' }))
   const decided = awaitTransaction('9')
   await jest.runAllTimersAsync()
   expect(await decided).toMatchObject({ kind: 'done' })
-  expect(look).toHaveBeenCalledTimes(3)
+  expect(getTransaction).toHaveBeenCalledTimes(3)
 
-  look.mockResolvedValue(answerWith({ status: 'redirect' }))
+  getTransaction.mockResolvedValue(respondWith({ status: 'redirect' }))
   const stop = new AbortController()
   const stopped = awaitTransaction('9', { signal: stop.signal })
   stop.abort()
   await jest.runAllTimersAsync()
   expect(await stopped).toMatchObject({ kind: 'pending' })
-  expect(look).toHaveBeenCalledTimes(3)
+  expect(getTransaction).toHaveBeenCalledTimes(3)
 
   let close = () => {}
-  jest.spyOn(pageWindow, 'showPage').mockReturnValue(
+  jest.spyOn(externalPage, 'showPage').mockReturnValue(
     new Promise(resolve => {
       close = () => resolve('closed')
     }),
   )
   void openRedirect('https://pay.example')
-  const tooLong = awaitTransaction('9')
+  const unfinished = awaitTransaction('9')
   await jest.advanceTimersByTimeAsync(600_000)
-  expect(look).toHaveBeenCalledTimes(3 + 300)
+  expect(getTransaction).toHaveBeenCalledTimes(3 + 300)
   close()
   await jest.runAllTimersAsync()
-  expect(await tooLong).toMatchObject({ kind: 'pending' })
-  expect(look).toHaveBeenCalledTimes(3 + 300 + 120)
+  expect(await unfinished).toMatchObject({ kind: 'pending' })
+  expect(getTransaction).toHaveBeenCalledTimes(3 + 300 + 120)
 })

@@ -7,17 +7,17 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { KeptBack, type Sender, sendPayment, UnheardAnswer } from '@quorvex/frame/writes'
+import { NotSentError, type Sender, sendPayment, UnknownResultError } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { methodOf } from '@quorvex/wallet/core'
 import { redirectIsOpen } from './redirectPage'
 import type { CheckoutLocation } from './requirements'
 import {
   CANCELLED,
-  endOf,
   isAtProvider,
   type TransferEnd,
   type TransferResult,
+  toTransferEnd,
 } from './transferEnd'
 
 export type OrderRun = {
@@ -32,22 +32,22 @@ export type OrderRun = {
 /** Sends the order with its payment and returns how that ended. Never throws. */
 export async function runOrder(run: OrderRun, sender: Sender): Promise<TransferResult> {
   try {
-    const order = withPlace(run.order, run.location)
+    const order = withLocation(run.order, run.location)
     const payment = newTransaction(run)
     const kind = payment.transaction_type === 'credit' ? 'withdrawal' : 'deposit'
     const { transaction, item_order } = await sendPayment(kind, sender, async () => {
-      const answer = await WalletApi.createOrder(order, payment)
+      const response = await WalletApi.createOrder(order, payment)
       // Without a transaction, the app can't follow the payment, although it may have been made. So this
       // counts as no response.
-      if (!answer.transaction) throw new UnansweredError('No transaction')
-      return answer
+      if (!response.transaction) throw new UnansweredError('No transaction')
+      return response
     })
-    if (!isAtProvider(transaction)) return endOf(transaction, item_order)
+    if (!isAtProvider(transaction)) return toTransferEnd(transaction, item_order)
     const url = transaction.redirect_url ?? ''
     return { kind: 'redirect', transaction, order: item_order, url }
   } catch (error) {
-    if (error instanceof KeptBack) return { kind: 'kept back' }
-    if (error instanceof UnheardAnswer) return { kind: 'unknown' }
+    if (error instanceof NotSentError) return { kind: 'kept back' }
+    if (error instanceof UnknownResultError) return { kind: 'unknown' }
     return {
       kind: 'failed',
       message: errorMessage(error, 'That transfer could not be completed.'),
@@ -83,7 +83,7 @@ function newTransaction({
   }
 }
 
-function withPlace(order: ItemOrder, { coordinates, region }: CheckoutLocation = {}): ItemOrder {
+function withLocation(order: ItemOrder, { coordinates, region }: CheckoutLocation = {}): ItemOrder {
   return coordinates || region ? { ...order, region, location: coordinates } : order
 }
 
@@ -102,7 +102,7 @@ export async function awaitTransaction(
     await pause(intervalMs)
     if (signal?.aborted) break
     const payment = await readTransaction(transactionId)
-    if (payment && payment.status !== 'redirect') return endOf(payment)
+    if (payment && payment.status !== 'redirect') return toTransferEnd(payment)
     if (redirectIsOpen()) deadline = Date.now() + timeoutMs
   }
   return { kind: 'pending' }
@@ -112,20 +112,20 @@ export async function awaitTransaction(
 export async function readTransaction(
   transactionId: string,
 ): Promise<PaymentTransaction | undefined> {
-  const answer = await WalletApi.getTransactionById(transactionId).catch(() => undefined)
-  return answer?.transaction
+  const response = await WalletApi.getTransactionById(transactionId).catch(() => undefined)
+  return response?.transaction
 }
 
 /**
  * Cancels a payment and returns how it ended. If the player approved it just before, it went through, and the
  * app must say so: otherwise the player would pay again. Never throws.
  */
-export async function callOff(transactionId: string): Promise<TransferEnd> {
-  const isCalledOff = await WalletApi.cancelTransaction(transactionId).then(
+export async function cancelPayment(transactionId: string): Promise<TransferEnd> {
+  const isCancelled = await WalletApi.cancelTransaction(transactionId).then(
     () => true,
     () => false,
   )
-  if (isCalledOff) return { kind: 'failed', message: CANCELLED }
+  if (isCancelled) return { kind: 'failed', message: CANCELLED }
   const payment = await readTransaction(transactionId)
-  return payment && payment.status !== 'redirect' ? endOf(payment) : { kind: 'unknown' }
+  return payment && payment.status !== 'redirect' ? toTransferEnd(payment) : { kind: 'unknown' }
 }

@@ -22,12 +22,12 @@ export function isAtProvider({ status, redirect_url }: PaymentTransaction): bool
 
 const DONE = ['posted', 'settled', 'pending', 'complete', 'completed']
 
-export function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
+export function toTransferEnd(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
   if (DONE.includes(String(transaction.status))) return { kind: 'done', transaction, order }
-  return { kind: 'failed', transaction, order, message: failureText(transaction) }
+  return { kind: 'failed', transaction, order, message: explainFailure(transaction) }
 }
 
-function failureText(transaction: PaymentTransaction): string {
+function explainFailure(transaction: PaymentTransaction): string {
   const { status, error_description, status_message, error_code } = transaction
   if (status === 'cancelled') return CANCELLED
   const reason = error_description || status_message

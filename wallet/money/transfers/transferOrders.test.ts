@@ -26,7 +26,7 @@ test('an order has one line with the amount, and a total that includes the fee',
 })
 
 test('a catalogue item is requested until it is found, and cached from then on', async () => {
-  const lookUp = jest
+  const getItem = jest
     .spyOn(WalletApi, 'getItemByIdentifier')
     .mockResolvedValueOnce({})
     .mockResolvedValue({ item })
@@ -35,7 +35,7 @@ test('a catalogue item is requested until it is found, and cached from then on',
   )
   await makeDepositOrder(25, account, 25.75)
   await makeDepositOrder(50, account, 51.5)
-  expect(lookUp).toHaveBeenCalledTimes(2)
+  expect(getItem).toHaveBeenCalledTimes(2)
 })
 
 test('an order isn’t created if it costs more than the player has agreed to', async () => {

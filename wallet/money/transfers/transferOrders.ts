@@ -43,7 +43,7 @@ export async function makeDepositOrder(
   agreedTotal: number,
 ): Promise<TransferOrder> {
   const item = await peekItem('deposit')
-  return { order: asAgreed(buildDepositOrder(item, account, amount), agreedTotal), item }
+  return { order: requireAgreedTotal(buildDepositOrder(item, account, amount), agreedTotal), item }
 }
 
 export async function makeWithdrawOrder(
@@ -52,11 +52,11 @@ export async function makeWithdrawOrder(
   agreedTotal: number,
 ): Promise<TransferOrder> {
   const item = await peekItem('instant_withdraw')
-  return { order: asAgreed(buildWithdrawOrder(item, account, amount), agreedTotal), item }
+  return { order: requireAgreedTotal(buildWithdrawOrder(item, account, amount), agreedTotal), item }
 }
 
 /** The form may have shown a fee before the catalogue was loaded, so the total can differ. */
-function asAgreed(order: ItemOrder, agreedTotal: number): ItemOrder {
+function requireAgreedTotal(order: ItemOrder, agreedTotal: number): ItemOrder {
   if (order.total_amount === agreedTotal) return order
   throw new Error('The fee has changed. Check the total, then try again.')
 }

@@ -1,11 +1,11 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { inTime } from '@quorvex/exchange/location'
+import { withTimeout } from '@quorvex/exchange/location'
 import { type TransferItem, useMyAddresses, useTransferItem } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type CheckoutLocation, orderRequires } from './requirements'
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
 
-const LONGEST_LOOK_MS = 20_000
+const LOCATION_TIMEOUT_MS = 20_000
 
 export type Preflight = ReturnType<typeof useCheckoutPreflight>
 
@@ -19,31 +19,32 @@ export function useCheckoutPreflight(
   account?: PaymentAccount,
 ) {
   const { data: item, refetch } = useTransferItem(identifier, { enabled: active })
-  const known = useMyAddresses()
-  const addresses = known.data?.filter(({ status = 'active' }) => status === 'active') ?? []
+  const addressesQuery = useMyAddresses()
+  const addresses =
+    addressesQuery.data?.filter(({ status = 'active' }) => status === 'active') ?? []
   const [pickedId, setPickedId] = useState<string>()
   const [location, setLocation] = useState<CheckoutLocation>()
   const [locating, setLocating] = useState(false)
-  const latestLook = useRef(0)
+  const latestRequest = useRef(0)
 
   const askLocation = async () => {
-    const look = ++latestLook.current
+    const requestNumber = ++latestRequest.current
     setLocating(true)
-    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(
+    const found = await withTimeout(resolveCheckoutLocation(), LOCATION_TIMEOUT_MS, '').catch(
       (): CheckoutLocation => ({}),
     )
-    if (look !== latestLook.current) return
+    if (requestNumber !== latestRequest.current) return
     setLocation(found)
     setLocating(false)
     return found
   }
-  const locate = useEffectEvent(askLocation)
+  const locateOnOpen = useEffectEvent(askLocation)
 
   useEffect(() => {
     if (!active) return
-    void locate()
+    void locateOnOpen()
     return () => {
-      latestLook.current++
+      latestRequest.current++
       setLocation(undefined)
       setLocating(false)
     }
@@ -58,13 +59,13 @@ export function useCheckoutPreflight(
   return {
     item,
     /** Refetches the catalogue item if it failed to load, so that the form knows the fee before sending. */
-    readItem: async () => {
+    refetchMissingItem: async () => {
       if (!item) await refetch()
     },
     requires,
     addresses,
     /** Set while the addresses aren't loaded. An empty list doesn't mean then that the player has none. */
-    unreadAddresses: known.data ? undefined : known,
+    pendingAddresses: addressesQuery.data ? undefined : addressesQuery,
     billingAddress,
     pickAddress: setPickedId,
     location,

@@ -8,7 +8,8 @@ const mockSteps: string[] = []
 const mockCache = new QueryClient()
 jest.mock('@quorvex/frame/freshness', () => ({
   ...jest.requireActual('@quorvex/frame/freshness'),
-  markChanged: async (_queryClient: unknown, change: string) => void mockSteps.push(change),
+  invalidateAfterWrite: async (_queryClient: unknown, change: string) =>
+    void mockSteps.push(change),
 }))
 jest.mock('@tanstack/react-query', () => ({
   ...jest.requireActual('@tanstack/react-query'),
@@ -18,7 +19,7 @@ jest.mock('@quorvex/ui', () => ({
   ...jest.requireActual('@quorvex/ui'),
   useTheme: () => ({ theme: undefined }),
 }))
-jest.mock('@quorvex/platform/pageWindow', () => ({
+jest.mock('@quorvex/platform/externalPage', () => ({
   showPage: () => new Promise(() => {}),
   hidePage: async () => void mockSteps.push('closed the page'),
 }))
@@ -29,7 +30,7 @@ const toProvider = async () => ({
   transaction: at('redirect'),
   url: 'https://pay.example',
 })
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+const advance = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 beforeEach(() => {
   jest.useFakeTimers()
@@ -54,7 +55,7 @@ test('a second press sends no second order, and the first order is reported as d
 
   // The services may report the change a little later, so everything is refetched once more.
   expect(mockSteps).toEqual(['transfer'])
-  await pass(2_500)
+  await advance(2_500)
   expect(mockSteps).toEqual(['transfer', 'transfer'])
 })
 
@@ -75,30 +76,30 @@ test.each([
 
 test('checking a payment again continues with the same payment, and stops the earlier polling', async () => {
   const { result } = renderHook(() => useTransfer(''))
-  const look = jest
+  const getTransaction = jest
     .spyOn(WalletApi, 'getTransactionById')
     .mockResolvedValue({ transaction: at('failed') })
   await act(async () => void result.current.send(toProvider))
-  await pass(1_000)
+  await advance(1_000)
   await act(async () => void result.current.checkNow(at('redirect')))
-  await pass(1_500)
+  await advance(1_500)
   expect(result.current.stage.at).toBe('redirect')
-  await pass(1_000)
+  await advance(1_000)
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'failed' } })
-  expect(look).toHaveBeenCalledTimes(1)
+  expect(getTransaction).toHaveBeenCalledTimes(1)
 })
 
 test('a player who has left the wallet isn’t sent to the provider’s page', async () => {
   const { result, unmount } = renderHook(() => useTransfer(''))
-  let answer = () => {}
+  let respond = () => {}
   const order = () =>
     new Promise<Awaited<ReturnType<typeof toProvider>>>(resolve => {
-      answer = () => void toProvider().then(resolve)
+      respond = () => void toProvider().then(resolve)
     })
   await act(async () => void result.current.send(order))
   unmount()
-  const look = jest.spyOn(WalletApi, 'getTransactionById')
-  await act(async () => answer())
-  await pass(5_000)
-  expect(look).not.toHaveBeenCalled()
+  const getTransaction = jest.spyOn(WalletApi, 'getTransactionById')
+  await act(async () => respond())
+  await advance(5_000)
+  expect(getTransaction).not.toHaveBeenCalled()
 })

@@ -1,14 +1,14 @@
 import type { PaymentTransaction } from '@quorvex/api'
-import { forgetNone, markChanged } from '@quorvex/frame/freshness'
+import { invalidateAfterWrite, resetEmptyLists } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type Sender, senderOf } from '@quorvex/frame/writes'
+import { createSender, type Sender } from '@quorvex/frame/writes'
 import { useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
-import { awaitTransaction, callOff } from './runOrder'
+import { awaitTransaction, cancelPayment } from './runOrder'
 import type { TransferEnd, TransferResult } from './transferEnd'
 
 type TransferStage =
@@ -22,26 +22,26 @@ type TransferStage =
 export function useTransfer(fallbackError: string) {
   const { theme } = useTheme()
   const { playerId } = useApi()
-  const tellOfTransfer = useTellOfTransfer()
+  const refetchAfterTransfer = useRefetchAfterTransfer()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const isSending = useRef(false)
-  const running = useRef(new AbortController())
-  useEffect(() => () => running.current.abort(), [])
+  const abortController = useRef(new AbortController())
+  useEffect(() => () => abortController.current.abort(), [])
 
   /** Aborts the previous task, so that it can't change the state. Returns the signal for the next one. */
-  const takeOver = () => {
-    running.current.abort()
-    running.current = new AbortController()
-    return running.current.signal
+  const abortPrevious = () => {
+    abortController.current.abort()
+    abortController.current = new AbortController()
+    return abortController.current.signal
   }
 
   const finish = (end: TransferEnd) => {
-    tellOfTransfer(end)
+    refetchAfterTransfer(end)
     setStage({ at: 'result', end })
   }
 
-  const follow = async ({ transaction_id }: PaymentTransaction) => {
-    const signal = takeOver()
+  const pollPayment = async ({ transaction_id }: PaymentTransaction) => {
+    const signal = abortPrevious()
     const end = await awaitTransaction(transaction_id, { signal })
     if (signal.aborted) return
     await closeRedirect()
@@ -51,16 +51,16 @@ export function useTransfer(fallbackError: string) {
   return {
     stage,
     backToForm: () => {
-      takeOver()
+      abortPrevious()
       setStage({ at: 'form' })
     },
     send: async (order: (sender: Sender) => Promise<TransferResult>) => {
       // The player may press again before the button disappears.
       if (isSending.current) return
       isSending.current = true
-      const signal = takeOver()
+      const signal = abortPrevious()
       setStage({ at: 'working' })
-      const result = await order(senderOf(playerId)).catch(
+      const result = await order(createSender(playerId)).catch(
         (error: unknown): TransferResult => ({
           kind: 'failed',
           message: errorMessage(error, fallbackError),
@@ -73,37 +73,37 @@ export function useTransfer(fallbackError: string) {
       if (signal.aborted) return
       setStage({ at: 'redirect', payment: result.transaction, isCancelling: false })
       openRedirect(result.url, theme).catch(() => undefined)
-      await follow(result.transaction)
+      await pollPayment(result.transaction)
     },
     /** Checks the payment again, for players who say that they have finished on the provider's page. */
-    checkNow: follow,
+    checkNow: pollPayment,
     cancel: async (payment: PaymentTransaction) => {
-      takeOver()
+      abortPrevious()
       setStage({ at: 'redirect', payment, isCancelling: true })
       void closeRedirect()
-      const end = await callOff(payment.transaction_id)
+      const end = await cancelPayment(payment.transaction_id)
       if (end.kind !== 'failed') return finish(end)
-      tellOfTransfer(end)
+      refetchAfterTransfer(end)
       setStage({ at: 'form' })
     },
   }
 }
 
 /** The services may report the new balance and limits only a little after the transfer has ended. */
-const TOLD_LATER_MS = 2_500
+const SECOND_REFETCH_MS = 2_500
 
 /** Returns a function that refetches everything that a transfer changes, for all screens. */
-export function useTellOfTransfer() {
+export function useRefetchAfterTransfer() {
   const queryClient = useQueryClient()
   return ({ kind }: Pick<TransferEnd, 'kind'>) => {
-    const tell = () => void markChanged(queryClient, 'transfer')
+    const refetch = () => void invalidateAfterWrite(queryClient, 'transfer')
     if (kind === 'done') {
-      forgetNone(queryClient, walletKeys.orders)
+      resetEmptyLists(queryClient, walletKeys.orders)
       // Remove the old limits: with the new balance, they would make the new deposit look withdrawable.
       void queryClient.resetQueries({ queryKey: walletKeys.limits })
     }
-    tell()
+    refetch()
     // Not cancelled when the sheet closes, because other screens show the balance too.
-    if (kind === 'done') setTimeout(tell, TOLD_LATER_MS)
+    if (kind === 'done') setTimeout(refetch, SECOND_REFETCH_MS)
   }
 }

@@ -1,11 +1,11 @@
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { Card, formatMoney, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { Stack } from 'expo-router'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
 import { MIN_DEPOSIT, MIN_WITHDRAWAL } from '../rules/amounts'
-import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
+import { RAILS_WITH_OWN_LIMIT, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewHeading } from '../ViewHeading'
 import { ViewPage } from '../ViewPage'
 
@@ -35,16 +35,16 @@ function Limits() {
         yourself, set a spending limit or pause an account.
       </Text>
       {(isLoadingError || withdrawals.isLoadingError) && (
-        <ReadFailed
+        <LoadingErrorCard
           message="Couldn't load all of your limits."
           onRetry={() => Promise.all([refetch(), withdrawals.refetch()])}
         />
       )}
       <Card title="Deposits · resets through the day" gap="xs">
-        {BUDGETED_RAILS.map(rail => (
+        {RAILS_WITH_OWN_LIMIT.map(rail => (
           <KeyValueRow
             key={rail}
-            label={methodOf({ account_type: rail })?.word ?? rail}
+            label={methodOf({ account_type: rail })?.shortLabel ?? rail}
             value={
               deposits
                 ? `${dollars(railRemaining(deposits, rail))} of ${dollars(railCap(deposits, rail))} left`

@@ -4,7 +4,7 @@ import { toast } from '@quorvex/wallet/kit'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { BankLinkStep } from '../identity/bankLink/BankLinkStep'
 import { placeholderOf } from '../identity/bankLink/linkedBank'
-import { BillTo } from '../methods/addresses/BillTo'
+import { WithBillingAddress } from '../methods/addresses/WithBillingAddress'
 import type { ViewProps } from './viewProps'
 
 /** Links a bank account, which can also receive withdrawals. */
@@ -15,7 +15,7 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
   // Keep using the same placeholder account: the service turns it into the linked bank, maybe before this
   // page has received the result of the link.
   if (!placeholder && latest) setPlaceholder(latest)
-  if (!placeholder) return <NotReady onAskAgain={refreshAccounts} />
+  if (!placeholder) return <NotReady onRetry={refreshAccounts} />
 
   const finish = () => {
     void refreshAccounts()
@@ -24,7 +24,7 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
     onDone()
   }
   return (
-    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
+    <WithBillingAddress savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
       {(address, changeAddress) => (
         <BankLinkStep
           // Each link belongs to the address with which it was started, so another address starts a new link.
@@ -36,7 +36,7 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
           onChangeAddress={changeAddress}
         />
       )}
-    </BillTo>
+    </WithBillingAddress>
   )
 }
 
@@ -44,22 +44,22 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
  * Shown while the player has no placeholder account. The service creates a new one soon after the last one
  * has become a bank.
  */
-function NotReady({ onAskAgain }: { onAskAgain: () => Promise<void> }) {
-  const [isAsking, setIsAsking] = useState(true)
-  const ask = async () => {
-    setIsAsking(true)
-    await onAskAgain()
-    setIsAsking(false)
+function NotReady({ onRetry }: { onRetry: () => Promise<void> }) {
+  const [isLoading, setIsLoading] = useState(true)
+  const refetch = async () => {
+    setIsLoading(true)
+    await onRetry()
+    setIsLoading(false)
   }
-  const askFirst = useEffectEvent(ask)
-  useEffect(() => void askFirst(), [])
+  const refetchOnMount = useEffectEvent(refetch)
+  useEffect(() => void refetchOnMount(), [])
 
-  if (isAsking) return <Spinner style={{ padding: 48 }} />
+  if (isLoading) return <Spinner style={{ padding: 48 }} />
   return (
     <EmptyState
       title="We could not reach your bank-linking service just now"
       description="Try again in a moment."
-      onRetry={ask}
+      onRetry={refetch}
     />
   )
 }

@@ -1,11 +1,11 @@
-import { confirmWalletPin, isVerdict } from '@quorvex/api'
+import { confirmWalletPin, isInputRefused } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Fieldset, Text, VStack } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
-import { PinField, SHORTEST_PIN } from '../PinField'
+import { MIN_PIN_LENGTH, PinField } from '../PinField'
 
 export const PIN_TITLE = 'Enter your wallet PIN'
 
@@ -18,8 +18,8 @@ type PinFormProps = {
   onCancel: () => void
 }
 
-const WRONG = 'That PIN is not right.'
-const UNCHECKED = 'We could not check your PIN. Try again.'
+const WRONG_PIN = 'That PIN is not right.'
+const CHECK_FAILED = 'We could not check your PIN. Try again.'
 
 export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps) {
   const [pin, setPin] = useState('')
@@ -35,12 +35,13 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
   })
 
   const confirm = () => {
-    if (pin.length < SHORTEST_PIN) return
+    if (pin.length < MIN_PIN_LENGTH) return
     setError(undefined)
     // These callbacks don't run once the form has closed. If the player cancels, no withdrawal starts.
     confirmation.mutate(pin, {
       onSuccess: onConfirmed,
-      onError: failure => setError(errorMessage(failure, isVerdict(failure) ? WRONG : UNCHECKED)),
+      onError: failure =>
+        setError(errorMessage(failure, isInputRefused(failure) ? WRONG_PIN : CHECK_FAILED)),
     })
   }
   const canTypeAgain = error !== undefined && !confirmation.isPending
@@ -73,7 +74,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
         <Button
           title="Confirm"
           fullWidth
-          disabled={pin.length < SHORTEST_PIN}
+          disabled={pin.length < MIN_PIN_LENGTH}
           loading={confirmation.isPending}
           onPress={confirm}
         />

@@ -1,25 +1,25 @@
 import { Badge, Card, Divider, HStack, KeyValueRow, MoneyText, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
-import { KnownMoney } from '../home/StatCard'
+import { MoneyOrDash } from '../home/StatCard'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
+import { DataPlaceholder } from '../transfers/DataPlaceholder'
 import { LocationNeeded } from '../transfers/LocationNeeded'
-import { Unread } from '../transfers/Unread'
 import type { Withdrawal } from './useWithdrawal'
-import { withdrawChips } from './withdrawRules'
+import { suggestWithdrawals } from './withdrawRules'
 
 export function WithdrawForm(withdrawal: Withdrawal) {
-  const { plan, typed, setTyped, account, receiving, pickNext, weeklyLimit } = withdrawal
+  const { plan, typed, setTyped, account, receiving, pickNextAccount, weeklyLimit } = withdrawal
   if (!plan) return null
   const { amount, max, problem, allowance } = plan
   return (
     <VStack gap="lg">
       <Withdrawable {...withdrawal} />
       <AmountEntry
-        typed={typed}
+        text={typed}
         amount={amount}
-        offers={withdrawChips(max)}
+        suggestions={suggestWithdrawals(max)}
         error={problem}
         onChange={setTyped}
         onBlur={() => {
@@ -30,7 +30,7 @@ export function WithdrawForm(withdrawal: Withdrawal) {
         <ChoiceCard
           label="To"
           value={account?.account_label || 'your bank'}
-          {...(receiving.length > 1 && { action: 'Change', onPress: pickNext })}
+          {...(receiving.length > 1 && { action: 'Change', onPress: pickNextAccount })}
         />
         <Text variant="caption" color="textSecondary">
           Usually arrives within minutes.
@@ -52,7 +52,7 @@ function Withdrawable({ money, setPanel }: Withdrawal) {
       <Text variant="label" color="textSecondary">
         Withdrawable
       </Text>
-      <KnownMoney amount={money?.withdrawable} size="numLg" />
+      <MoneyOrDash amount={money?.withdrawable} size="numLg" />
       {money?.hasClearing && (
         <Pressable
           role="button"
@@ -91,7 +91,8 @@ function StillNeeded({ preflight }: Withdrawal) {
     )
   }
   if (preflight.missing !== 'address') return null
-  if (preflight.unreadAddresses) return <Unread what="addresses" read={preflight.unreadAddresses} />
+  if (preflight.pendingAddresses)
+    return <DataPlaceholder dataName="addresses" query={preflight.pendingAddresses} />
   return (
     <Card gap="xs">
       <Text variant="bodyMedium">Billing address needed</Text>

@@ -1,5 +1,5 @@
-import { ReadFailed, useInnerPage } from '@quorvex/frame'
-import { localDate } from '@quorvex/frame/dates'
+import { LoadingErrorCard, useInnerPage } from '@quorvex/frame'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import {
   Button,
   Card,
@@ -16,7 +16,7 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
+import { NO_RESPONSE_TEXT, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
 import { PIN_TITLE, PinForm } from './PinForm'
@@ -65,13 +65,13 @@ function withdrawScreen(
 
   const form = { title: 'Withdraw', onClose }
   if (!accounts.data || !plan)
-    return { ...form, size: 'compact', children: <UnreadMoney {...withdrawal} /> }
+    return { ...form, size: 'compact', children: <MoneyPlaceholder {...withdrawal} /> }
   if (plan.allowance.limitedBy === 'weekly') {
     return {
       ...form,
       size: 'compact',
       footer: <Button title="Done" fullWidth onPress={onClose} />,
-      children: <WeekUsedUp {...withdrawal} />,
+      children: <WeeklyLimitReached {...withdrawal} />,
     }
   }
   if (receiving.length === 0) {
@@ -123,7 +123,7 @@ const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
   done: 'On its way',
   failed: "That didn't go through",
   pending: 'Not confirmed yet',
-  unknown: NO_ANSWER.title,
+  unknown: NO_RESPONSE_TEXT.title,
 }
 
 function resultScreen(
@@ -135,7 +135,7 @@ function resultScreen(
     done: `${formatCurrency(amount)} is on its way to ${bank}. It usually arrives within minutes.`,
     failed: end.kind === 'failed' ? end.message : '',
     pending: 'This is still being processed. It will appear in your activity when it completes.',
-    unknown: NO_ANSWER.message,
+    unknown: NO_RESPONSE_TEXT.message,
   }
   return {
     title: RESULT_TITLES[end.kind],
@@ -155,14 +155,14 @@ function resultScreen(
 }
 
 /** Shown until everything that decides how much can be withdrawn has been loaded. */
-function UnreadMoney({ hasFailed, readAgain }: Withdrawal) {
+function MoneyPlaceholder({ hasFailed, refetch }: Withdrawal) {
   if (!hasFailed) return <Skeleton.List count={2} height={96} />
-  return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />
+  return <LoadingErrorCard message="Couldn't load what you can withdraw." onRetry={refetch} />
 }
 
-function WeekUsedUp({ weeklyLimit, withdrawsAgain }: Withdrawal) {
-  const again = withdrawsAgain
-    ? `on ${localDate(withdrawsAgain, 'weekdayDayTime')}`
+function WeeklyLimitReached({ weeklyLimit, nextWithdrawal }: Withdrawal) {
+  const whenAgain = nextWithdrawal
+    ? `on ${formatLocalDate(nextWithdrawal, 'weekdayDayTime')}`
     : 'seven days after the first of them'
   return (
     <VStack gap="md" paddingY="xl" align="center">
@@ -171,7 +171,7 @@ function WeekUsedUp({ weeklyLimit, withdrawsAgain }: Withdrawal) {
         Weekly withdrawal limit reached
       </Text>
       <Text color="textSecondary" align="center">
-        {`You've made ${weeklyLimit} withdrawals in seven days, which is the limit. You can withdraw again ${again}.`}
+        {`You've made ${weeklyLimit} withdrawals in seven days, which is the limit. You can withdraw again ${whenAgain}.`}
       </Text>
     </VStack>
   )
@@ -195,7 +195,7 @@ function NoBank({ depositOnly }: Withdrawal) {
   )
 }
 
-function StillClearing({ money, clears }: Withdrawal) {
+function StillClearing({ money, clearsAt }: Withdrawal) {
   if (!money) return null
   const { availableToTrade, withdrawable, clearing } = money
   return (
@@ -210,7 +210,7 @@ function StillClearing({ money, clears }: Withdrawal) {
         <KeyValueRow label="Withdrawable now" value={<MoneyText amount={withdrawable} />} />
       </Card>
       <Text variant="caption" color="textSecondary">
-        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${formatDate(clears, 'date')}, if nothing else changes.`}
+        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${formatDate(clearsAt, 'date')}, if nothing else changes.`}
       </Text>
     </VStack>
   )

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { amountText } from '@quorvex/exchange/money'
+import { cleanAmountInput } from '@quorvex/exchange/money'
 import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { useTransactions, useWithdrawLimit } from '@quorvex/wallet/core'
@@ -7,12 +7,12 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
-import { allClearOn, withdrawsAgainAt } from '../rules/transferTimes'
+import { allDepositsClearAt, nextWithdrawalAt } from '../rules/transferTimes'
 import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useTransfer } from '../transfers/useTransfer'
-import { planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
+import { groupAccounts, planWithdrawal, type WithdrawPlan } from './withdrawRules'
 
 export type Withdrawal = ReturnType<typeof useWithdrawal>
 
@@ -21,11 +21,11 @@ export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: str
 
 export function useWithdrawal(visible: boolean) {
   const accounts = useWalletAccounts()
-  const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
+  const { receiving, depositOnly } = groupAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(receiving, pickedId)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
-  const { money, depositLimit, ...reading } = useWalletMoney()
+  const { money, depositLimit, ...moneyQuery } = useWalletMoney()
   const limits = useWithdrawLimit()
   const { transactions } = useTransactions()
   const restraints = useRestraints(account, visible)
@@ -38,14 +38,14 @@ export function useWithdrawal(visible: boolean) {
     'That withdrawal could not be started. Confirm your PIN and try again.',
   )
 
-  const startOver = useEffectEvent(() => {
+  const resetForm = useEffectEvent(() => {
     setTyped('')
     setPanel(undefined)
     transfer.backToForm()
   })
   // A layout effect, because the sheet would otherwise show the result of the last withdrawal for a moment.
   useLayoutEffect(() => {
-    if (visible) startOver()
+    if (visible) resetForm()
   }, [visible])
 
   const plan =
@@ -53,12 +53,12 @@ export function useWithdrawal(visible: boolean) {
     limits.data &&
     planWithdrawal(typed, money, limits.data, restraints, account, preflight.item)
 
-  const withdrawsAgain = limits.data && withdrawsAgainAt(transactions, limits.data)
-  const hasCome = hasPassed(withdrawsAgain, useNow(withdrawsAgain))
-  const isWeekOver = plan?.allowance.limitedBy === 'weekly' && hasCome
-  const readLimits = useEffectEvent(() => void limits.refetch())
+  const nextWithdrawal = limits.data && nextWithdrawalAt(transactions, limits.data)
+  const canWithdrawAgain = hasPassed(nextWithdrawal, useNow(nextWithdrawal))
+  const isWeekOver = plan?.allowance.limitedBy === 'weekly' && canWithdrawAgain
+  const refetchLimits = useEffectEvent(() => void limits.refetch())
   useEffect(() => {
-    if (visible && isWeekOver) readLimits()
+    if (visible && isWeekOver) refetchLimits()
   }, [visible, isWeekOver])
 
   // If the withdrawal has become impossible, close the PIN form. The main form shows the reason.
@@ -67,7 +67,7 @@ export function useWithdrawal(visible: boolean) {
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
     await transfer.send(async sender => {
-      await preflight.readItem()
+      await preflight.refetchMissingItem()
       const { order, item } = await makeWithdrawOrder(amount, account, total)
       return runOrder(
         {
@@ -87,20 +87,20 @@ export function useWithdrawal(visible: boolean) {
     receiving,
     depositOnly,
     account,
-    pickNext: () => {
-      const place = receiving.findIndex(({ account_id }) => account_id === account?.account_id)
-      setPickedId(receiving[(place + 1) % receiving.length]?.account_id)
+    pickNextAccount: () => {
+      const index = receiving.findIndex(({ account_id }) => account_id === account?.account_id)
+      setPickedId(receiving[(index + 1) % receiving.length]?.account_id)
     },
     preflight,
     money,
-    clears: allClearOn(transactions, depositLimit),
+    clearsAt: allDepositsClearAt(transactions, depositLimit),
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
     /** When the player can withdraw again after reaching the weekly limit. */
-    withdrawsAgain: hasCome ? undefined : withdrawsAgain,
-    hasFailed: reading.hasFailed || limits.isLoadingError || accounts.isLoadingError,
-    readAgain: () => Promise.all([reading.readAgain(), limits.refetch(), accounts.refetch()]),
+    nextWithdrawal: canWithdrawAgain ? undefined : nextWithdrawal,
+    hasFailed: moneyQuery.hasFailed || limits.isLoadingError || accounts.isLoadingError,
+    refetch: () => Promise.all([moneyQuery.refetch(), limits.refetch(), accounts.refetch()]),
     typed,
-    setTyped: (text: string) => setTyped(amountText(text)),
+    setTyped: (text: string) => setTyped(cleanAmountInput(text)),
     plan,
     canSend: Boolean(plan?.canSend) && !preflight.missing,
     panel,

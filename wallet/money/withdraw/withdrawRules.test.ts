@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { getEmptyACHAccount, getEmptyACHDetail, getEmptyCardAccount } from '@quorvex/wallet/core'
 import { walletMoney } from '../rules/walletMoney'
-import { planWithdrawal, sortAccounts, withdrawChips } from './withdrawRules'
+import { groupAccounts, planWithdrawal, suggestWithdrawals } from './withdrawRules'
 
 const bank = (fields: Partial<PaymentAccount> = {}): PaymentAccount => ({
   ...getEmptyACHAccount(),
@@ -31,7 +31,7 @@ test('only linked banks can receive withdrawals', () => {
   const own = bank({ account_type: 'quorvex' })
   const linked = bank()
   expect(
-    sortAccounts([card, bank({ ibt_placeholder: true }), manual, linked, unfinished, own]),
+    groupAccounts([card, bank({ ibt_placeholder: true }), manual, linked, unfinished, own]),
   ).toEqual({ receiving: [linked], depositOnly: [card, manual, unfinished] })
 })
 
@@ -58,6 +58,6 @@ test.each([0, 0.015, 0.029, 0.1])('the maximum leaves enough for a fee rate of %
 })
 
 test('the form suggests round amounts up to the maximum, and the maximum', () => {
-  expect(withdrawChips(60.5).map(({ label }) => label)).toEqual(['$50', 'All · $60.50'])
-  expect(withdrawChips(0)).toEqual([])
+  expect(suggestWithdrawals(60.5).map(({ label }) => label)).toEqual(['$50', 'All · $60.50'])
+  expect(suggestWithdrawals(0)).toEqual([])
 })

@@ -1,5 +1,5 @@
 import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { formatCurrency, isLinkedBank } from '@quorvex/wallet/core'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_WITHDRAWAL, remaining } from '../rules/amounts'
@@ -8,11 +8,11 @@ import { pauseProblem, type Restraints } from '../rules/restraints'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
 /** Separates the accounts that can receive withdrawals from those that can only be used for deposits. */
-export function sortAccounts(accounts: PaymentAccount[]) {
-  const listed = paymentMethods(accounts)
+export function groupAccounts(accounts: PaymentAccount[]) {
+  const methods = paymentMethods(accounts)
   return {
-    receiving: listed.filter(isReceiving),
-    depositOnly: listed.filter(account => !isReceiving(account)),
+    receiving: methods.filter(isReceiving),
+    depositOnly: methods.filter(account => !isReceiving(account)),
   }
 }
 
@@ -43,7 +43,7 @@ export function planWithdrawal(
   account?: PaymentAccount,
   item?: CatalogItem,
 ): WithdrawPlan {
-  const amount = typedAmount(typed) || 0
+  const amount = parseAmount(typed) || 0
   const feeRate = account ? getEffectiveFeeRate(item ?? NO_ITEM, account) : 0
   const fee = calculateFee(amount, feeRate)
   const allowance = withdrawAllowance(money, limit)
@@ -78,9 +78,9 @@ function problemOf(
   }
 }
 
-type WithdrawChip = { label: string; amount: number }
+type SuggestedAmount = { label: string; amount: number }
 
-export function withdrawChips(max: number): WithdrawChip[] {
+export function suggestWithdrawals(max: number): SuggestedAmount[] {
   const round = [50, 100]
     .filter(amount => amount <= max)
     .map(amount => ({ label: `$${amount}`, amount }))

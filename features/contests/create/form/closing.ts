@@ -1,5 +1,5 @@
-import { latestEntryClose, pickCapacity, startAhead } from '../selections/selections'
-import { type CreateExtras, countOf, modeOf } from './fields'
+import { latestEntryClose, pickCapacity, upcomingStart } from '../selections/selections'
+import { type CreateExtras, modeOf, parseCount } from './fields'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
@@ -16,14 +16,14 @@ const FROM_KICKOFF: Record<CreateExtras['squares_close_offset'], number> = {
  * Calculates when entries to a pick'em or wager contest close. Returns an empty object if no
  * selection has a known start time ahead.
  */
-export function competitionCloses(extras: CreateExtras, now: number) {
+export function competitionClosingTimes(extras: CreateExtras, now: number) {
   const { selections, max_pick_count, close_offset } = extras
-  const ahead = selections.filter(selection => startAhead(selection, now))
+  const ahead = selections.filter(selection => upcomingStart(selection, now))
   // Entries to a pick'em close when too few markets are left for a full entry, to a wager
   // contest when the last game starts.
   const latestClose =
     modeOf(extras) === 'pickem'
-      ? latestEntryClose(selections, countOf(max_pick_count), now)
+      ? latestEntryClose(selections, parseCount(max_pick_count), now)
       : latestEntryClose(ahead, 1, now)
   const firstStart = latestEntryClose(ahead, pickCapacity(ahead), now)
   if (latestClose === undefined || firstStart === undefined) return {}
@@ -36,6 +36,6 @@ export function competitionCloses(extras: CreateExtras, now: number) {
   return { latestClose, firstStart, closes, impliedClose: closes[close_offset] }
 }
 
-export function squaresCloseOf(kickoff: number, offset: CreateExtras['squares_close_offset']) {
+export function squaresClosingTime(kickoff: number, offset: CreateExtras['squares_close_offset']) {
   return kickoff + FROM_KICKOFF[offset]
 }

@@ -1,30 +1,30 @@
 import type { EngagementType } from '@quorvex/api'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import type { UploadedImage } from '@quorvex/ui'
 import type { ContestSelection, PlayMode } from '../selections/selections'
 
 /** Only the operator creates contests of these types. */
-type HouseType = 'bracket' | 'calcutta' | 'flash' | 'poll'
+type OperatorOnlyType = 'bracket' | 'calcutta' | 'flash' | 'poll'
 
 /**
  * The types of contest that players can create. Where these types differ,
  * there is a record keyed by this type.
  */
-export type CreateType = Exclude<EngagementType, HouseType>
+export type CreateType = Exclude<EngagementType, OperatorOnlyType>
 
-type Basis = {
+type TypeRules = {
   /** Whether players pick from selections of many games, or the contest is about a single game. */
   playedOn: 'selections' | 'game'
   /** If set, only games of this sport can be chosen. */
   sport?: 'football'
   /** The entry cost to start with, if the cost chosen so far is 0. */
-  leastCost?: string
+  defaultCost?: string
 }
 
-export const BASES: Record<CreateType, Basis> = {
+export const TYPE_RULES: Record<CreateType, TypeRules> = {
   competition: { playedOn: 'selections' },
   // A free board would have no pot to pay out.
-  squares: { playedOn: 'game', sport: 'football', leastCost: '0.50' },
+  squares: { playedOn: 'game', sport: 'football', defaultCost: '0.50' },
 }
 
 /** The fields of every contest, as the organiser typed them. */
@@ -100,7 +100,7 @@ export const EMPTY_EXTRAS: CreateExtras = {
 
 /** Returns the selections that players pick from. Selections chosen for another format don't count. */
 export function selectionsOf({ type, extras }: ContestFields): ContestSelection[] {
-  return type && BASES[type].playedOn === 'selections' ? extras.selections : []
+  return type && TYPE_RULES[type].playedOn === 'selections' ? extras.selections : []
 }
 
 export function modeOf({ competition_type_id }: CreateExtras): PlayMode {
@@ -116,8 +116,8 @@ export function isWager({ type, extras }: ContestFields): boolean {
 }
 
 /** Parses a number of players or picks. Returns NaN unless it is a whole number. */
-export function countOf(text: string): number {
-  const count = typedAmount(text)
+export function parseCount(text: string): number {
+  const count = parseAmount(text)
   return Number.isInteger(count) ? count : Number.NaN
 }
 

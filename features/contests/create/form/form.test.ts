@@ -1,5 +1,5 @@
 import type { ContestSelection } from '../selections/selections'
-import { competitionCloses } from './closing'
+import { competitionClosingTimes } from './closing'
 import { type ContestFields, type CreateExtras, EMPTY_EXTRAS, emptyShared } from './fields'
 import { formIssues } from './issues'
 import { payloadOf } from './payload'
@@ -114,7 +114,7 @@ test.each<[string, Changes, number | undefined]>([
   ],
 ])('entries close at %s', (_what, changes, hours) => {
   const { extras } = contest('competition', { selections: markets(6), ...changes })
-  expect(competitionCloses(extras, NOW).impliedClose).toBe(hours && NOW + hours * HOUR)
+  expect(competitionClosingTimes(extras, NOW).impliedClose).toBe(hours && NOW + hours * HOUR)
 })
 
 test('a full entry can be made until entries close, whatever the start times are', () => {
@@ -126,7 +126,7 @@ test('a full entry can be made until entries close, whatever the start times are
     const selections = starts.map((hours, market) => selection(market, hours))
     for (let picks = 1; picks <= starts.length; picks++) {
       const wanted = { selections, max_pick_count: String(picks) }
-      const close = competitionCloses({ ...EMPTY_EXTRAS, ...wanted }, NOW).impliedClose ?? 0
+      const close = competitionClosingTimes({ ...EMPTY_EXTRAS, ...wanted }, NOW).impliedClose ?? 0
       const left = (at: number) => starts.filter(hours => NOW + hours * HOUR > at).length
       expect([left(close - 1) >= picks, left(close) >= picks]).toEqual([true, false])
     }

@@ -1,14 +1,14 @@
-import { counted } from '@quorvex/exchange/engagements'
-import { typedAmount } from '@quorvex/exchange/money'
-import { localDate } from '@quorvex/frame/dates'
-import { lastCallAt, latestEntryClose, pickCapacity } from '../selections/selections'
-import { type ContestFields, type CreateType, countOf, isPickem, ordinal } from './fields'
+import { formatCount } from '@quorvex/exchange/engagements'
+import { parseAmount } from '@quorvex/exchange/money'
+import { formatLocalDate } from '@quorvex/frame/dates'
+import { closingMarketNumber, latestEntryClose, pickCapacity } from '../selections/selections'
+import { type ContestFields, type CreateType, isPickem, ordinal, parseCount } from './fields'
 import type { StepId } from './steps'
 
 /** A problem that prevents the contest from opening, and the step on which the organiser can fix it. */
 type FormIssue = { step: StepId; message: string }
 
-type Surroundings = {
+type IssueContext = {
   /** Whether the contest may use the typed invite code. */
   codeAvailable: boolean
   now: number
@@ -18,26 +18,26 @@ type Surroundings = {
  * The longest time between kickoff and the end of the auction. Later buyers
  * would already know part of the score.
  */
-const AROUND_KICKOFF_MS = 10 * 60_000
+const MAX_FROM_KICKOFF_MS = 10 * 60_000
 
 const ISSUES: Record<CreateType, (fields: ContestFields, now: number) => FormIssue[]> = {
   competition: competitionIssues,
   squares: squaresIssues,
 }
 
-export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
+export function formIssues(fields: ContestFields, context: IssueContext): FormIssue[] {
   const { type } = fields
   if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
-  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields, surroundings.now)]
+  return [...sharedIssues(fields, context), ...ISSUES[type](fields, context.now)]
 }
 
-function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: Surroundings) {
+function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: IssueContext) {
   const { title, description, capacity, entry_cost, competition_code } = shared
   return issuesOn('rules', [
     [title.trim() === '', 'A name is required'],
     [description.trim() === '', 'A description is required (activation requires one)'],
-    [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
-    [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
+    [!(parseCount(capacity) >= 1), 'Capacity must be at least 1'],
+    [!(parseAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
     [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
     [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
   ])
@@ -51,11 +51,11 @@ function competitionIssues(fields: ContestFields, now: number): FormIssue[] {
   ])
   if (!isPickem(fields)) return selectionIssues
 
-  const picks = countOf(max_pick_count)
+  const picks = parseCount(max_pick_count)
   const markets = pickCapacity(selections)
   const latest = latestEntryClose(selections, picks, now)
   const closesTooLate = latest !== undefined && Date.parse(shared.scheduled_datetime) > latest
-  const market = lastCallAt(markets, picks)
+  const market = closingMarketNumber(markets, picks)
   return [
     ...selectionIssues,
     ...issuesOn('contests', [
@@ -65,7 +65,7 @@ function competitionIssues(fields: ContestFields, now: number): FormIssue[] {
     ...issuesOn('rules', [
       [
         closesTooLate,
-        `Entries close after the ${market === 1 ? 'first' : ordinal(market)} market starts, so nobody could complete ${counted(picks, 'pick')}. Close them by ${localDate(latest, 'weekdayTime')}.`,
+        `Entries close after the ${market === 1 ? 'first' : ordinal(market)} market starts, so nobody could complete ${formatCount(picks, 'pick')}. Close them by ${formatLocalDate(latest, 'weekdayTime')}.`,
       ],
     ]),
   ]
@@ -85,11 +85,11 @@ function squaresIssues({ shared, extras }: ContestFields): FormIssue[] {
     ]),
     ...issuesOn('rules', [
       [
-        !(typedAmount(shared.entry_cost) > 0),
+        !(parseAmount(shared.entry_cost) > 0),
         'A square needs a minimum bid above zero — a board given away has no pot to pay its periods from.',
       ],
       [
-        extras.game !== undefined && Math.abs(lock - extras.game.kickoff) > AROUND_KICKOFF_MS,
+        extras.game !== undefined && Math.abs(lock - extras.game.kickoff) > MAX_FROM_KICKOFF_MS,
         'The auction has to close within ten minutes of kickoff — squares sold once the game is under way are being bought against a score that already exists.',
       ],
     ]),

@@ -1,5 +1,5 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { useNow } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
@@ -7,10 +7,9 @@ import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useUpload } from '@quorvex/ui'
 import { useState } from 'react'
 import { useGameEvents } from '../../games'
-import { isPickable, type PlayMode, pickCapacity, TAKEN } from '../selections/selections'
-import { competitionCloses, squaresCloseOf } from './closing'
+import { ALLOWED_GROUPS, isPickable, type PlayMode, pickCapacity } from '../selections/selections'
+import { competitionClosingTimes, squaresClosingTime } from './closing'
 import {
-  BASES,
   type ContestFields,
   type CreateExtras,
   type CreateShared,
@@ -18,6 +17,7 @@ import {
   EMPTY_EXTRAS,
   emptyShared,
   modeOf,
+  TYPE_RULES,
 } from './fields'
 import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
@@ -31,16 +31,16 @@ export function useCreateForm() {
     shared: emptyShared(serviceTime().getTime()),
     extras: EMPTY_EXTRAS,
   }))
-  const [picksTyped, setPicksTyped] = useState(false)
+  const [isPickCountTyped, setIsPickCountTyped] = useState(false)
   const upload = useUpload()
   const { type } = typed
-  const basis = type && BASES[type]
+  const typeRules = type && TYPE_RULES[type]
   const codeCheck = useCodeCheck(typed.shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
   const leaguesRead = useLeagues()
   const leagues = (leaguesRead.data ?? []).filter(
-    ({ sport }) => !basis?.sport || sport?.trim().toLowerCase() === basis.sport,
+    ({ sport }) => !typeRules?.sport || sport?.trim().toLowerCase() === typeRules.sport,
   )
   const offered = leagues.map(({ league_id }) => String(league_id))
   // A league chosen for another format may not be offered for this one.
@@ -48,7 +48,7 @@ export function useCreateForm() {
   const leagueId = league_id ?? offered[0]
   // Like a pick'em, a squares board needs a game that hasn't started.
   const mode = type === 'competition' ? modeOf(typed.extras) : 'pickem'
-  const schedule = useScheduleBrowser(type && leagueId, { groups: TAKEN[mode] })
+  const schedule = useScheduleBrowser(type && leagueId, { groups: ALLOWED_GROUPS[mode] })
 
   // While the organiser is still choosing, games can start or be postponed.
   // Those are dropped from the contest.
@@ -68,16 +68,17 @@ export function useCreateForm() {
   const selections = chosen.filter(selection => isStillOpen(selection, modeOf(typed.extras)))
   const game = scoredGame && isStillOpen(scoredGame, 'pickem') ? chosenGame : undefined
   const markets = pickCapacity(selections)
-  const max_pick_count = picksTyped || markets === 0 ? typed.extras.max_pick_count : String(markets)
+  const max_pick_count =
+    isPickCountTyped || markets === 0 ? typed.extras.max_pick_count : String(markets)
   const extras = { ...typed.extras, league_id, selections, game, max_pick_count }
 
-  const closes = competitionCloses(extras, now)
-  const squaresClose = game && squaresCloseOf(game.kickoff, extras.squares_close_offset)
+  const closes = competitionClosingTimes(extras, now)
+  const squaresClose = game && squaresClosingTime(game.kickoff, extras.squares_close_offset)
 
   // The closing time depends only on the choices for this format, not on those made for another one.
-  const lock = basis?.playedOn === 'game' ? squaresClose : closes.impliedClose
-  const shared = lock
-    ? { ...typed.shared, scheduled_datetime: new Date(lock).toISOString() }
+  const closesAt = typeRules?.playedOn === 'game' ? squaresClose : closes.impliedClose
+  const shared = closesAt
+    ? { ...typed.shared, scheduled_datetime: new Date(closesAt).toISOString() }
     : typed.shared
   const fields = { type, shared, extras }
 
@@ -93,9 +94,9 @@ export function useCreateForm() {
     type,
     setType: (next: CreateType) => {
       setTyped(before => ({ ...before, type: next }))
-      const { leastCost } = BASES[next]
-      const isFree = !(typedAmount(shared.entry_cost) > 0)
-      if (leastCost && isFree) patchShared({ entry_cost: leastCost })
+      const { defaultCost } = TYPE_RULES[next]
+      const isFree = !(parseAmount(shared.entry_cost) > 0)
+      if (defaultCost && isFree) patchShared({ entry_cost: defaultCost })
     },
     shared,
     patchShared,
@@ -103,7 +104,7 @@ export function useCreateForm() {
     patchExtras,
     /** From then on, the number of picks no longer follows the number of markets. */
     setPickCount: (max_pick_count: string) => {
-      setPicksTyped(true)
+      setIsPickCountTyped(true)
       patchExtras({ max_pick_count })
     },
     upload,

@@ -1,13 +1,13 @@
 import type { BoardContest, TradedLine } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Icon, ListRow, Text } from '@quorvex/ui'
-import { type Choosing, chosenAmong, toggleAll } from './choosing'
+import { countSelected, type PickerState, toggleAll } from './pickerState'
 import { type BulkMarketOption, bulkMarketOptions } from './selections'
 
 type BulkMarketBarProps = {
   contests: BoardContest[]
   traded: Map<string, TradedLine[]>
-  choosing: Choosing
+  choosing: PickerState
   /** The number of games listed below, including those without markets. */
   gameCount: number
 }
@@ -22,18 +22,18 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
       <Text variant="h3">Add a market to every game</Text>
       <Text variant="caption" color="textSecondary">
         {contests.length === gameCount
-          ? `Applies to all ${counted(gameCount, 'game')} below`
+          ? `Applies to all ${formatCount(gameCount, 'game')} below`
           : `${contests.length} of the ${gameCount} games below have markets`}
       </Text>
       {options.map(option => (
         <BulkOption key={option.marketId} option={option} choosing={choosing} />
       ))}
-      {chosenAmong(all, choosing) > 0 && (
+      {countSelected(all, choosing) > 0 && (
         <Button
           testID="bulk-clear"
           size="sm"
           variant="ghost"
-          title={`Remove all ${counted(all.length, 'selection')}`}
+          title={`Remove all ${formatCount(all.length, 'selection')}`}
           onPress={() => choosing.onRemove(all.map(selection => selection.order_context_hash))}
         />
       )}
@@ -41,15 +41,15 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
   )
 }
 
-function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: Choosing }) {
+function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: PickerState }) {
   const { marketId, label, games, selections } = option
-  const added = chosenAmong(selections, choosing)
+  const added = countSelected(selections, choosing)
   const hasAll = added === selections.length
   return (
     <ListRow
       testID={`bulk-market-${marketId}`}
       title={label}
-      subtitle={`${counted(games, 'game')} · ${counted(selections.length, 'selection')}`}
+      subtitle={`${formatCount(games, 'game')} · ${formatCount(selections.length, 'selection')}`}
       meta={
         added > 0 && !hasAll
           ? `${added} already added — tap to add the other ${selections.length - added}`

@@ -7,15 +7,15 @@ import {
   TeamFilter,
   type useScheduleBrowser,
 } from '@quorvex/exchange/schedule'
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { BulkMarketBar } from './BulkMarketBar'
-import type { Choosing } from './choosing'
 import { GameRow } from './GameRow'
 import { PickRow } from './PickRow'
+import type { PickerState } from './pickerState'
 import {
   type ContestSelection,
   isPickable,
@@ -63,7 +63,7 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
   if (board.isLoading) return <Spinner />
 
   const chosen = new Map(selected.map(selection => [selection.order_context_hash, selection]))
-  const choosing: Choosing = {
+  const choosing: PickerState = {
     chosen,
     getDef: id => definitions.get(id),
     onAdd: selections =>
@@ -117,7 +117,7 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
 
 type OpenRows = { isOpen: (row: string) => boolean; toggle: (row: string) => void }
 
-type ListProps = { query: string; choosing: Choosing; rows: OpenRows }
+type ListProps = { query: string; choosing: PickerState; rows: OpenRows }
 
 function Futures({ futures, query, choosing, rows }: ListProps & { futures: BoardContest[] }) {
   if (futures.length === 0) {
@@ -182,7 +182,7 @@ function Games({ schedule, contests, matches, now, query, choosing, rows }: Game
         onChange={schedule.setTeamFilter}
       />
       {schedule.error ? (
-        <ReadFailed message="The games didn’t load." onRetry={schedule.refetch} />
+        <LoadingErrorCard message="The games didn’t load." onRetry={schedule.refetch} />
       ) : schedule.isLoading ? (
         <Spinner />
       ) : gameCount === 0 ? (

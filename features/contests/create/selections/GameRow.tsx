@@ -1,31 +1,31 @@
 import type { BoardContest } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
-import { startText } from '@quorvex/frame/dates'
+import { formatCount } from '@quorvex/exchange/engagements'
+import { formatStartTime } from '@quorvex/frame/dates'
 import { Badge, Box, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
-import { type Choosing, chosenAmong } from './choosing'
 import { MarketPicker } from './MarketPicker'
-import { kindOf, offeredMarkets } from './selections'
+import { countSelected, type PickerState } from './pickerState'
+import { kindOf, marketsWithSelections } from './selections'
 
 type GameRowProps = {
   contest: BoardContest
   expanded: boolean
   onToggle: () => void
-  choosing: Choosing
+  choosing: PickerState
 }
 
 /** A match or a season-long contest that expands to show its markets. */
 export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
-  const markets = offeredMarkets(contest, choosing.getDef, undefined, choosing.chosen)
+  const markets = marketsWithSelections(contest, choosing.getDef, undefined, choosing.chosen)
   const selections = markets.flatMap(market => market.selections)
-  const pickedCount = chosenAmong(selections, choosing)
-  const start = kindOf(contest) === 'fight' && startText(contest.scheduled_datetime)
+  const pickedCount = countSelected(selections, choosing)
+  const start = kindOf(contest) === 'fight' && formatStartTime(contest.scheduled_datetime)
   return (
     <VStack gap="sm">
       <ListRow
         testID={`picker-contest-${contest.contest_id}`}
         title={contest.title ?? ''}
         subtitle={contest.parent?.title ?? 'Futures'}
-        meta={[start, counted(markets.length, 'market')].filter(Boolean).join(' · ')}
+        meta={[start, formatCount(markets.length, 'market')].filter(Boolean).join(' · ')}
         onPress={onToggle}
         trailing={
           <HStack gap="sm">

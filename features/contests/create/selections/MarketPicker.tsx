@@ -1,8 +1,8 @@
 import type { TradedLine } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { hasLines } from '@quorvex/exchange/games'
 import { Badge, Button, HStack, ListRow, Text, VStack } from '@quorvex/ui'
-import { type Choosing, chosenAmong, toggleAll } from './choosing'
+import { countSelected, type PickerState, toggleAll } from './pickerState'
 import {
   type ContestSelection,
   formatOdds,
@@ -14,19 +14,19 @@ import {
 type MarketPickerProps = {
   markets: OfferedMarket[]
   traded?: TradedLine[]
-  choosing: Choosing
+  choosing: PickerState
 }
 
 /** The markets of one game, match or tournament, with a button to add or remove each outcome. */
 export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
   const all = markets.flatMap(({ selections }) => selections)
-  const hasAll = chosenAmong(all, choosing) === all.length
+  const hasAll = countSelected(all, choosing) === all.length
   return (
     <VStack gap="lg">
       {all.length > 0 && (
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
-            {counted(markets.length, 'market')} · {counted(all.length, 'outcome')}
+            {formatCount(markets.length, 'market')} · {formatCount(all.length, 'outcome')}
           </Text>
           <Button
             size="sm"
@@ -60,7 +60,7 @@ const BASIS_BADGES = {
 function Market({ market, selections, traded, choosing }: MarketProps) {
   const { getDef, showOdds } = choosing
   const { basis } = lineOf(market, getDef, traded)
-  const hasAll = chosenAmong(selections, choosing) === selections.length
+  const hasAll = countSelected(selections, choosing) === selections.length
   const unpriced = selections.filter(selection => !hasLivePrice(selection)).length
   return (
     <VStack gap="sm" testID={`picker-market-${market.market_id}`}>
@@ -94,8 +94,14 @@ function Market({ market, selections, traded, choosing }: MarketProps) {
   )
 }
 
-function OutcomeRow({ selection, choosing }: { selection: ContestSelection; choosing: Choosing }) {
-  const isChosen = chosenAmong([selection], choosing) > 0
+function OutcomeRow({
+  selection,
+  choosing,
+}: {
+  selection: ContestSelection
+  choosing: PickerState
+}) {
+  const isChosen = countSelected([selection], choosing) > 0
   return (
     <ListRow
       title={selection.title}

@@ -1,5 +1,5 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import {
   Badge,
   Card,
@@ -81,7 +81,7 @@ export function PickCard(props: PickCardProps) {
 
 function MarketCount({ marketCount, expanded, disabled, loading }: PickCardProps) {
   if (disabled) return <Badge label="No markets yet" />
-  const count = marketCount === undefined ? 'Markets' : counted(marketCount, 'market')
+  const count = marketCount === undefined ? 'Markets' : formatCount(marketCount, 'market')
   return (
     <>
       <Text variant="caption" color="textSecondary">

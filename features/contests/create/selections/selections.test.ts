@@ -5,8 +5,8 @@ import {
   consensusLine,
   isPickable,
   marketSelections,
+  marketsWithSelections,
   offerableMarkets,
-  offeredMarkets,
 } from './selections'
 
 const DEFINITIONS: Record<string, MarketDefinition> = {
@@ -89,19 +89,19 @@ test('a total without a line is not offered', () => {
   const sides = [{ side: 'over' }, { side: 'under' }]
   const total = { market_id: 3, description: 'Total', sides }
   const game = { contest_id: 9, contest_type: 'team' } as const
-  expect(offeredMarkets({ ...game, markets: [total] }, getDef)).toEqual([])
+  expect(marketsWithSelections({ ...game, markets: [total] }, getDef)).toEqual([])
 })
 
 test('a selected outcome can be removed even after its line has moved', () => {
   const game: BoardContest = { contest_id: 9, contest_type: 'team', markets: [spread] }
-  const [offered] = offeredMarkets(game, getDef)
+  const [offered] = marketsWithSelections(game, getDef)
   const moved = {
     ...offered?.selections[0],
     order_context_hash: 'at another line',
   } as ContestSelection
   const other = { ...moved, order_context_hash: 'elsewhere', contest_id: '8' }
   const chosen = new Map([moved, other].map(selection => [selection.order_context_hash, selection]))
-  const [market] = offeredMarkets(game, getDef, undefined, chosen)
+  const [market] = marketsWithSelections(game, getDef, undefined, chosen)
   expect(market?.selections).toEqual([...(offered?.selections ?? []), moved])
 })
 

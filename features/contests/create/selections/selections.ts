@@ -9,12 +9,12 @@ import type {
 import {
   boardMarketOutcomes,
   type GetDefinition,
-  opposite,
+  opposingLine,
   orderedSides,
   quotedLines,
 } from '@quorvex/exchange/games'
 import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
-import { asSearched, type ScheduleGroup, scheduleGroup } from '@quorvex/exchange/schedule'
+import { normalizeForSearch, type ScheduleGroup, scheduleGroup } from '@quorvex/exchange/schedule'
 import { hasPassed } from '@quorvex/frame/dates'
 
 /** One outcome that players of a contest may pick. */
@@ -55,10 +55,10 @@ export type BulkMarketOption = {
 type LineBasis = 'traded' | 'book' | 'none'
 
 /** Trades at other prices are ignored: such long shots say little about where the line is. */
-const TELLING_PRICES = { above: 0.15, below: 0.85 }
+const RELEVANT_PRICES = { above: 0.15, below: 0.85 }
 
 /** Up to this many outcomes keep the order of their sides. Longer lists are sorted by title. */
-const FEW = 4
+const MAX_UNSORTED = 4
 
 export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): MarketKind {
   if (contest_type === 'match') return 'fight'
@@ -69,7 +69,7 @@ export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): Ma
 export type PlayMode = 'pickem' | 'wager'
 
 /** The states in which a game can be part of a contest. */
-export const TAKEN: Record<PlayMode, readonly ScheduleGroup[]> = {
+export const ALLOWED_GROUPS: Record<PlayMode, readonly ScheduleGroup[]> = {
   pickem: ['upcoming'],
   wager: ['upcoming', 'live'],
 }
@@ -90,7 +90,7 @@ export function isPickable(
 ): boolean {
   const { contest_id, scheduled_datetime } = contest
   const game = { event_id: contest_id, scheduled_datetime, status: event?.status }
-  return kindOf(contest) === 'future' || TAKEN[mode].includes(scheduleGroup(game, now))
+  return kindOf(contest) === 'future' || ALLOWED_GROUPS[mode].includes(scheduleGroup(game, now))
 }
 
 /** Leaves out markets on single athletes, which are never part of a contest. */
@@ -105,7 +105,7 @@ export type OfferedMarket = { market: BoardMarket; selections: ContestSelection[
  * Lists a game's markets with their outcomes. Lines change during a game, so selected outcomes are listed
  * even if their line isn't offered any more: the organiser can still remove them.
  */
-export function offeredMarkets(
+export function marketsWithSelections(
   contest: BoardContest,
   getDef: GetDefinition,
   traded?: TradedLine[],
@@ -153,7 +153,7 @@ export function marketSelections(
     market_id: String(market.market_id),
     scheduled_datetime: Number.isNaN(start) ? undefined : new Date(start).toISOString(),
   }))
-  if (selections.length <= FEW) return selections
+  if (selections.length <= MAX_UNSORTED) return selections
   return selections.sort((one, other) => one.title.localeCompare(other.title))
 }
 
@@ -177,10 +177,10 @@ export function consensusLine(
   const [first, second] = orderedSides(market)
   const lines = new Map<number, { volume: number; lastAt: number }>()
   for (const { side_id, variable, volume, last_at, last_price = 0 } of traded) {
-    const isTelling = last_price > TELLING_PRICES.above && last_price < TELLING_PRICES.below
-    if (variable === undefined || !isTelling) continue
+    const isRelevant = last_price > RELEVANT_PRICES.above && last_price < RELEVANT_PRICES.below
+    if (variable === undefined || !isRelevant) continue
     const isSecond = second !== undefined && String(side_id) === String(second.side_id)
-    const line = isSecond ? opposite(variable, negate) : variable
+    const line = isSecond ? opposingLine(variable, negate) : variable
     const known = lines.get(line) ?? { volume: 0, lastAt: 0 }
     lines.set(line, {
       volume: known.volume + (volume ?? 0),
@@ -194,8 +194,8 @@ export function consensusLine(
   if (most) return { line: most[0], basis: 'traded' }
   // The offered amounts don't matter, because the contest keeps its line long after the offers have gone.
   const [fairest] = quotedLines(first, second, negate)
-    .filter(({ offEven }) => Number.isFinite(offEven))
-    .sort((one, other) => one.offEven - other.offEven || one.line - other.line)
+    .filter(({ distanceFromEven }) => Number.isFinite(distanceFromEven))
+    .sort((one, other) => one.distanceFromEven - other.distanceFromEven || one.line - other.line)
   return fairest ? { line: fairest.line, basis: 'book' } : { basis: 'none' }
 }
 
@@ -203,9 +203,9 @@ export function matchesQuery(
   { title, parent, participants = [] }: BoardContest,
   query: string,
 ): boolean {
-  const wanted = asSearched(query.trim())
+  const wanted = normalizeForSearch(query.trim())
   const names = [title, parent?.title, ...participants.map(({ name }) => name)]
-  return names.some(name => asSearched(name).includes(wanted))
+  return names.some(name => normalizeForSearch(name).includes(wanted))
 }
 
 export function groupByGame(selections: ContestSelection[]): GameGroup[] {
@@ -250,12 +250,12 @@ export function latestEntryClose(
 ): number | undefined {
   const starts = new Map<string, number>()
   for (const selection of selections) {
-    const start = Date.parse(startAhead(selection, now) ?? '')
+    const start = Date.parse(upcomingStart(selection, now) ?? '')
     const known = starts.get(marketKey(selection)) ?? Number.POSITIVE_INFINITY
     starts.set(marketKey(selection), Number.isNaN(start) ? known : Math.min(known, start))
   }
   const inOrder = [...starts.values()].sort((one, other) => one - other)
-  const close = inOrder[lastCallAt(starts.size, picks) - 1]
+  const close = inOrder[closingMarketNumber(starts.size, picks) - 1]
   return close === Number.POSITIVE_INFINITY ? undefined : close
 }
 
@@ -263,7 +263,7 @@ export function latestEntryClose(
  * Returns when a selection's game starts, or undefined if it already has. Selections in progress, such as a
  * tournament's winner, don't limit when entries close.
  */
-export function startAhead({ scheduled_datetime }: ContestSelection, now: number) {
+export function upcomingStart({ scheduled_datetime }: ContestSelection, now: number) {
   return hasPassed(scheduled_datetime, now) ? undefined : scheduled_datetime
 }
 
@@ -271,7 +271,7 @@ export function startAhead({ scheduled_datetime }: ContestSelection, now: number
  * With the markets sorted by start time, returns the number of the one whose start leaves too few for this
  * many picks.
  */
-export function lastCallAt(markets: number, picks: number): number {
+export function closingMarketNumber(markets: number, picks: number): number {
   return markets - picks + 1
 }
 
@@ -288,7 +288,7 @@ export function bulkMarketOptions(
   const options = new Map<string, BulkMarketOption>()
   for (const contest of contests) {
     const traded = tradedByGame.get(String(contest.contest_id))
-    for (const { market, selections } of offeredMarkets(contest, getDef, traded)) {
+    for (const { market, selections } of marketsWithSelections(contest, getDef, traded)) {
       const marketId = String(market.market_id)
       const known = options.get(marketId)
       options.set(marketId, {

@@ -15,7 +15,7 @@ export function FormatStep({ form, onChosen }: FormatStepProps) {
       label="What kind of contest?"
       options={CREATE_FORMATS}
       value={chosen?.value}
-      isAction
+      actsAtOnce
       onChange={value => {
         const format = CREATE_FORMATS.find(each => each.value === value)
         if (!format) return

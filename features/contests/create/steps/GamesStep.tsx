@@ -1,7 +1,7 @@
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { DateStrip } from '@quorvex/exchange/schedule'
-import { ReadFailed } from '@quorvex/frame'
-import { localDate } from '@quorvex/frame/dates'
+import { LoadingErrorCard } from '@quorvex/frame'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
 import type { ComponentType } from 'react'
 import { type CreateType, isPickem, modeOf } from '../form/fields'
@@ -20,7 +20,7 @@ export function GamesStep({ form }: { form: CreateForm }) {
   const { type = 'competition', leaguesRead } = form
   const Choice = CHOICES[type]
   if (leaguesRead.isLoadingError) {
-    return <ReadFailed message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
+    return <LoadingErrorCard message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
   }
   if (leaguesRead.isPending) return <Spinner />
   return <Choice form={form} />
@@ -52,9 +52,9 @@ function ChosenSelections({ form }: { form: CreateForm }) {
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flex: 1 }}>
           {[
-            counted(groupByGame(selections).length, 'contest'),
-            counted(markets, 'market'),
-            counted(selections.length, 'selection'),
+            formatCount(groupByGame(selections).length, 'contest'),
+            formatCount(markets, 'market'),
+            formatCount(selections.length, 'selection'),
           ].join(' · ')}
         </Text>
         <Button
@@ -98,7 +98,7 @@ function Games({ form }: { form: CreateForm }) {
   // All games of the day, without the filters of the pick'em's picker. The auction closes around kickoff,
   // so the game needs a start time.
   const events = schedule.all.filter(({ scheduled_datetime }) => scheduled_datetime)
-  if (error) return <ReadFailed message="The games didn’t load." onRetry={refetch} />
+  if (error) return <LoadingErrorCard message="The games didn’t load." onRetry={refetch} />
   if (isLoading) return <Spinner />
   if (events.length === 0) {
     return (
@@ -114,7 +114,7 @@ function Games({ form }: { form: CreateForm }) {
           key={event_id}
           testID={`create-event-${event_id}`}
           title={event_title ?? `Event ${event_id}`}
-          subtitle={localDate(scheduled_datetime, 'dateTime')}
+          subtitle={formatLocalDate(scheduled_datetime, 'dateTime')}
           selected={String(event_id) === extras.game?.event_id}
           onPress={() =>
             patchExtras({

@@ -1,7 +1,7 @@
 import { SegmentedControl, Text, VStack } from '@quorvex/ui'
 import type { CreateForm } from '../form/useCreateForm'
 
-const MOST_LEAGUES = 8
+const MAX_LEAGUES = 8
 
 export function LeaguePicker({ form }: { form: CreateForm }) {
   const { leagues, leagueId, patchExtras } = form
@@ -12,7 +12,7 @@ export function LeaguePicker({ form }: { form: CreateForm }) {
         League
       </Text>
       <SegmentedControl
-        options={leagues.slice(0, MOST_LEAGUES).map(({ league_id, league_name = '' }) => ({
+        options={leagues.slice(0, MAX_LEAGUES).map(({ league_id, league_name = '' }) => ({
           value: String(league_id),
           label: league_name,
         }))}

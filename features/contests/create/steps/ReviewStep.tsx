@@ -1,5 +1,5 @@
 import { money } from '@quorvex/exchange/engagements'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import { Announced } from '@quorvex/platform/Announced'
 import {
   Badge,
@@ -17,7 +17,7 @@ import {
 import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { type ContestSelection, groupByGame, type MarketKind } from '../selections/selections'
-import type { SubmitTask } from '../useOpenContest'
+import type { SubmitTask } from '../useCreateContest'
 import { formatIdentity } from './formats'
 
 type ReviewStepProps = { form: CreateForm; tasks: SubmitTask[]; error?: string }
@@ -51,7 +51,7 @@ function Summary({ form }: { form: CreateForm }) {
         <KeyValueRow label="Format" value={formatIdentity(fields).label} />
         <KeyValueRow
           label="Entry"
-          value={marketType === 'FREE' ? 'Free play' : money(typedAmount(entry_cost) || 0)}
+          value={marketType === 'FREE' ? 'Free play' : money(parseAmount(entry_cost) || 0)}
         />
         <KeyValueRow label="Capacity" value={`${capacity} players`} />
         {isPickem(fields) && <KeyValueRow label="Picks each" value={extras.max_pick_count} />}

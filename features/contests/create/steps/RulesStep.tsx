@@ -1,5 +1,5 @@
-import { counted } from '@quorvex/exchange/engagements'
-import { localDate, useNow } from '@quorvex/frame/dates'
+import { formatCount } from '@quorvex/exchange/engagements'
+import { formatLocalDate, useNow } from '@quorvex/frame/dates'
 import {
   Card,
   Field,
@@ -15,17 +15,17 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { ComponentType } from 'react'
-import { squaresCloseOf } from '../form/closing'
+import { squaresClosingTime } from '../form/closing'
 import {
   type CreateExtras,
   type CreateType,
-  countOf,
   isPickem,
   isWager,
   ordinal,
+  parseCount,
 } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { lastCallAt, pickCapacity } from '../selections/selections'
+import { closingMarketNumber, pickCapacity } from '../selections/selections'
 import { formatIdentity } from './formats'
 import { InviteCodeField } from './InviteCodeField'
 
@@ -177,14 +177,16 @@ function AuctionCloses({ form }: StepProps) {
   return (
     <Card gap="md">
       <SectionHeader title="Auction closes" />
-      <Text variant="h3">{localDate(squaresClose, 'longWeekdayDayTime')}</Text>
+      <Text variant="h3">{formatLocalDate(squaresClose, 'longWeekdayDayTime')}</Text>
       <Text variant="caption" color="textSecondary">
-        Kickoff is {localDate(game.kickoff, 'weekdayTime')}. Squares stop selling here — after that
-        the score starts deciding what a square is worth.
+        Kickoff is {formatLocalDate(game.kickoff, 'weekdayTime')}. Squares stop selling here — after
+        that the score starts deciding what a square is worth.
       </Text>
       <OptionPicker
         label="Relative to kickoff"
-        options={SQUARES_CLOSES.filter(({ value }) => squaresCloseOf(game.kickoff, value) > now)}
+        options={SQUARES_CLOSES.filter(
+          ({ value }) => squaresClosingTime(game.kickoff, value) > now,
+        )}
         value={extras.squares_close_offset}
         onChange={squares_close_offset => patchExtras({ squares_close_offset })}
       />
@@ -210,24 +212,24 @@ function EntriesClose({ form }: StepProps) {
   const { fields, latestClose, firstStart, closes, impliedClose, extras, patchExtras } = form
   const now = useNow()
   if (closes === undefined) return null
-  const latest = localDate(latestClose, 'weekdayTime')
-  const picks = countOf(extras.max_pick_count)
-  const market = lastCallAt(pickCapacity(extras.selections), picks)
+  const latest = formatLocalDate(latestClose, 'weekdayTime')
+  const picks = parseCount(extras.max_pick_count)
+  const market = closingMarketNumber(pickCapacity(extras.selections), picks)
   const options: typeof ENTRIES_CLOSE = [...ENTRIES_CLOSE]
   if (firstStart < latestClose) {
     options.push({
       value: 'first',
       label: 'When the first market starts',
-      description: `Nothing has begun yet — ${localDate(firstStart, 'weekdayTime')}.`,
+      description: `Nothing has begun yet — ${formatLocalDate(firstStart, 'weekdayTime')}.`,
     })
   }
   return (
     <Card gap="md">
       <SectionHeader title="Entries close" />
-      <Text variant="h3">{localDate(impliedClose, 'longWeekdayDayTime')}</Text>
+      <Text variant="h3">{formatLocalDate(impliedClose, 'longWeekdayDayTime')}</Text>
       <Text variant="caption" color="textSecondary">
         {isPickem(fields)
-          ? `The latest possible is ${latest} — when the ${ordinal(market)} market starts there aren't enough left to make ${counted(picks, 'pick')}.`
+          ? `The latest possible is ${latest} — when the ${ordinal(market)} market starts there aren't enough left to make ${formatCount(picks, 'pick')}.`
           : `The latest possible is ${latest} — when the last market starts there is nothing left to stake on.`}
       </Text>
       <OptionPicker

@@ -1,6 +1,6 @@
 import type { BracketDetail, EngagementDetail } from '@quorvex/api'
 import { render, screen } from '@testing-library/react-native'
-import { ContestPage, press } from '../../testing'
+import { ContestPageWrapper, press } from '../../testing'
 import { BracketPlay } from './BracketPlay'
 
 const mockSent = jest.fn()
@@ -22,7 +22,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, playerId: '7' }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/mocks').MockMoneyGate,
 }))
 
 const games = [1, 2].map(id => ({
@@ -56,7 +56,7 @@ const play = (detail: BracketDetail) => <BracketPlay detail={bracket(detail)} ca
 const [one, two] = [{ entry_id: 5 }, { entry_id: 6 }]
 
 test('picks stay unsaved after a refusal, and are discarded when another bracket is selected', async () => {
-  render(play({ my_entries: [one, two] }), { wrapper: ContestPage })
+  render(play({ my_entries: [one, two] }), { wrapper: ContestPageWrapper })
   await press('bracket-1-home')
   await press('bracket-2-away')
   await press('bracket-save')
@@ -74,7 +74,7 @@ test('picks stay unsaved after a refusal, and are discarded when another bracket
 })
 
 test('picks that were not saved before the lock are marked as not saved', async () => {
-  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
+  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPageWrapper })
   await press('bracket-1-home')
   rerender(play({ my_entries: [one], picks_open: false }))
   expect(screen.getByText('Picks are locked: not saved')).toBeOnTheScreen()
@@ -83,7 +83,7 @@ test('picks that were not saved before the lock are marked as not saved', async 
 
 test('another bracket costs the entry price, has its own picks, and can be withdrawn with one press', async () => {
   mockSent.mockClear()
-  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
+  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPageWrapper })
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
   await press('bracket-enter')
   await press('Pay $20.00, for 20')
@@ -106,6 +106,6 @@ test('a finished game shows the result of its pick', () => {
     result_ind,
   })
   const my_picks = { 5: [closed(1, 'win'), closed(2, 'lose')] }
-  render(play({ my_entries: [one], picks_open: false, my_picks }), { wrapper: ContestPage })
+  render(play({ my_entries: [one], picks_open: false, my_picks }), { wrapper: ContestPageWrapper })
   expect(screen.getAllByText('Missed')).toHaveLength(1)
 })

@@ -1,10 +1,10 @@
-import { useIsEntering } from '@quorvex/exchange/engagements'
+import { useIsEntryPending } from '@quorvex/exchange/engagements'
 import { EmptyState, VStack } from '@quorvex/ui'
 import type { PlayProps } from '../playProps'
 import { EntryCard } from './EntryCard'
 import { Rounds } from './Rounds'
 import { Standings } from './Standings'
-import { treeOf } from './tree'
+import { buildTree } from './tree'
 import { UnsavedBar } from './UnsavedBar'
 import { useOwnBracket } from './useOwnBracket'
 
@@ -14,11 +14,11 @@ import { useOwnBracket } from './useOwnBracket'
  */
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest
-  const tree = treeOf(detail)
+  const tree = buildTree(detail)
   const own = useOwnBracket(engagement.engagement_key, detail, tree)
   // Joining also creates the player's first bracket, which isn't in the
   // contest's data until the next refetch.
-  const isStarting = useIsEntering(engagement.engagement_key) && !own.entry
+  const isStarting = useIsEntryPending(engagement.engagement_key) && !own.entry
 
   if (!detail.round_events?.length || !detail.bracket_rounds?.length) {
     return (

@@ -2,7 +2,7 @@ import type { EngagementRecord } from '@quorvex/api'
 import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import type { Payment } from '@quorvex/exchange/payments'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -12,12 +12,12 @@ type EnterBracketProps = {
    * Whether the player may add a bracket. If not, this component stays mounted:
    * a payment may still be pending.
    */
-  isOffered: boolean
+  canAdd: boolean
   isFirst: boolean
 }
 
 /** Adds a bracket. Each one costs the entry price, which a sheet shows before the player pays. */
-export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketProps) {
+export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = engagement.entry_cost ?? 0
   const enter = useEnterBracket(engagement.engagement_key)
@@ -32,13 +32,13 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
         onError: failure => {
           // The bracket may have been paid for. Close the sheet, so that the player
           // doesn't pay again before looking.
-          if (failure instanceof UnheardAnswer) close()
+          if (failure instanceof UnknownResultError) close()
         },
       },
     )
   return (
     <>
-      {isOffered && (
+      {canAdd && (
         <Button
           title={name}
           variant={isFirst ? 'primary' : 'secondary'}
@@ -49,7 +49,7 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
       )}
       <Sheet
         visible={isPaying}
-        over={!isOffered && !enter.isPending && 'You can’t add a bracket any more.'}
+        closedReason={!canAdd && !enter.isPending && 'You can’t add a bracket any more.'}
         onClose={close}
         title={name}
         size="compact"
@@ -57,7 +57,7 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
           <MoneyGate
             amount={cost}
             marketType={marketType}
-            isUnnamed
+            usesDefaultBalance
             commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
             onCommit={pass => start({ ...pass, amount: cost })}

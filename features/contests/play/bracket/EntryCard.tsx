@@ -22,7 +22,7 @@ import {
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
 import { RenameSheet } from './RenameSheet'
-import { isSame, type Picks, pickedFor } from './tree'
+import { isSameId, type Picks, pickedSideOf } from './tree'
 
 type EntryCardProps = {
   engagement: EngagementRecord
@@ -44,8 +44,8 @@ export function EntryCard(props: EntryCardProps) {
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry(engagement.engagement_key)
   const [renamedId, setRenamedId] = useState<Id>()
-  const mostEntries = detail.max_entries_per_player || 1
-  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
+  const maxEntries = detail.max_entries_per_player || 1
+  const canAddEntry = canPlay && isOpen && my_entries.length < maxEntries && !isFull(engagement)
   return (
     <Card gap="md">
       {entry && my_entries.length > 1 && (
@@ -74,15 +74,15 @@ export function EntryCard(props: EntryCardProps) {
       <Payout preview={fee_preview} marketType={engagement.market_type} />
       <HStack
         gap="sm"
-        style={[{ flexWrap: 'wrap' }, !isEntryOffered && !entry && { display: 'none' }]}
+        style={[{ flexWrap: 'wrap' }, !canAddEntry && !entry && { display: 'none' }]}
       >
         <EnterBracket
           engagement={engagement}
-          isOffered={isEntryOffered}
+          canAdd={canAddEntry}
           isFirst={my_entries.length === 0}
         />
         {entry && (
-          <HStack gap="none" style={{ marginLeft: isEntryOffered ? -spacing.sm : -spacing.lg }}>
+          <HStack gap="none" style={{ marginLeft: canAddEntry ? -spacing.sm : -spacing.lg }}>
             <Button
               title="Rename"
               variant="ghost"
@@ -104,7 +104,7 @@ export function EntryCard(props: EntryCardProps) {
         <RenameSheet
           key={entry.entry_id}
           entry={entry}
-          visible={isSame(renamedId, entry.entry_id)}
+          visible={isSameId(renamedId, entry.entry_id)}
           onClose={() => setRenamedId(undefined)}
         />
       )}
@@ -114,11 +114,11 @@ export function EntryCard(props: EntryCardProps) {
 
 function Figures(props: EntryCardProps) {
   const { engagement, detail, entry, games, picks, unsavedCount } = props
-  const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry?.entry_id))
+  const row = detail.standings?.find(({ entry_id }) => isSameId(entry_id, entry?.entry_id))
   const pickable = games.filter(({ no_pick }) => !no_pick)
-  const picked = pickable.filter(game => pickedFor(picks, game))
+  const picked = pickable.filter(game => pickedSideOf(picks, game))
   // A blank hint reserves the line, so that the first pick doesn't push the bracket below down.
-  const noneUnsaved = detail.picks_open ? '\u00a0' : undefined
+  const blankHint = detail.picks_open ? '\u00a0' : undefined
   const unknown = entry ? 0 : '—'
   return (
     <StatRow>
@@ -126,7 +126,7 @@ function Figures(props: EntryCardProps) {
         label="Picked"
         value={`${picked.length} / ${pickable.length}`}
         tone={unsavedCount > 0 ? 'negative' : 'neutral'}
-        hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : noneUnsaved}
+        hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : blankHint}
       />
       <StatTile label="Points" value={row?.points ?? entry?.score ?? unknown} />
       <StatTile

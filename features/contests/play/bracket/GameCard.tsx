@@ -16,9 +16,9 @@ import { memo } from 'react'
 import { Pressable } from 'react-native'
 import {
   gameIdOf,
-  isSame,
+  isSameId,
   type Picks,
-  pickedFor,
+  pickedSideOf,
   type Slot,
   type SlotSide,
   sideFor,
@@ -50,9 +50,9 @@ export function GameCard(props: GameCardProps) {
         {...side}
         seed={id === undefined ? undefined : tree.seeds.get(id)}
         count={id === undefined ? 0 : countOf(id)}
-        isPicked={id !== undefined && pickedFor(picks, game) === id}
+        isPicked={id !== undefined && pickedSideOf(picks, game) === id}
         isUnsaved={isUnsaved}
-        hasWon={isSame(game.winning_side_id, id)}
+        hasWon={isSameId(game.winning_side_id, id)}
         isOut={isOut}
         game={game}
         onPick={isOpen ? onPick : undefined}

@@ -2,17 +2,17 @@ import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { HScroller, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { useWindowDimensions, View } from 'react-native'
 import { GameCard } from './GameCard'
-import { gameIdOf, type Picks, pickedFor, type Tree, type TreeRound } from './tree'
+import { gameIdOf, type Picks, pickedSideOf, type Tree, type TreeRound } from './tree'
 
 /** Pixels at the default font size. Both grow with the font. */
 const COLUMN = { width: 200, header: 44 }
-const BETWEEN = spacing.xl
+const COLUMN_GAP = spacing.xl
 
 /**
  * With more games than this in the first round, every column is stacked from the top. Drawn as a tree, the
  * last rounds would be screens away from the first.
  */
-const MOST_IN_TREE = 8
+const MAX_GAMES_IN_TREE = 8
 
 type RoundsProps = {
   tree: Tree
@@ -34,19 +34,19 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
       pick_count,
     ]),
   )
-  const isTree = (tree.rounds[0]?.games.length ?? 0) <= MOST_IN_TREE
-  const letters = Math.max(1, useWindowDimensions().fontScale)
+  const isTree = (tree.rounds[0]?.games.length ?? 0) <= MAX_GAMES_IN_TREE
+  const scale = Math.max(1, useWindowDimensions().fontScale)
   const results = new Map(savedPicks.map(pick => [String(pick.round_event_id), pick]))
   return (
-    <HScroller contentStyle={{ gap: BETWEEN, minWidth: '100%' }}>
+    <HScroller contentStyle={{ gap: COLUMN_GAP, minWidth: '100%' }}>
       {tree.rounds.map((column, index) => {
         const feeders = tree.rounds[index - 1]?.games.length ?? 0
         return (
           <View
             key={String(column.round.bracket_round_id)}
-            style={{ width: COLUMN.width * letters, maxWidth: 280 * letters, flexGrow: 1 }}
+            style={{ width: COLUMN.width * scale, maxWidth: 280 * scale, flexGrow: 1 }}
           >
-            <RoundHeader column={column} picks={picks} height={COLUMN.header * letters} />
+            <RoundHeader column={column} picks={picks} height={COLUMN.header * scale} />
             {column.games.map(game => (
               <View
                 key={gameIdOf(game)}
@@ -81,7 +81,7 @@ type RoundHeaderProps = { column: TreeRound; picks: Picks; height: number }
 /** Has the same height in every column, so that the games of all rounds line up. */
 function RoundHeader({ column, picks, height }: RoundHeaderProps) {
   const { round, rule, games } = column
-  const picked = games.filter(game => pickedFor(picks, game)).length
+  const picked = games.filter(game => pickedSideOf(picks, game)).length
   return (
     <VStack gap="none" style={{ height }}>
       <HStack gap="sm" justify="space-between">
@@ -109,8 +109,8 @@ function Connector() {
       <View
         style={{
           ...line,
-          left: -BETWEEN,
-          width: BETWEEN / 2,
+          left: -COLUMN_GAP,
+          width: COLUMN_GAP / 2,
           top: '25%',
           bottom: '25%',
           borderTopWidth: 1,
@@ -121,8 +121,8 @@ function Connector() {
       <View
         style={{
           ...line,
-          left: -BETWEEN / 2,
-          width: BETWEEN / 2,
+          left: -COLUMN_GAP / 2,
+          width: COLUMN_GAP / 2,
           top: '50%',
           borderTopWidth: 1,
         }}

@@ -1,4 +1,4 @@
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { Failure } from '../../Failure'
@@ -22,12 +22,12 @@ export function UnsavedBar(props: UnsavedBarProps) {
       <Card padding="md">
         <HStack gap="sm">
           <VStack gap="none" flex={1}>
-            <Announced isKnown>
+            <Announced isInitiallySilent>
               <Text variant="caption" color={isTooLate ? 'warning' : 'textSecondary'}>
                 {isTooLate ? 'Picks are locked: not saved' : 'Unsaved'}
               </Text>
             </Announced>
-            <Text variant="bodyMedium">{counted(count, 'pick')}</Text>
+            <Text variant="bodyMedium">{formatCount(count, 'pick')}</Text>
           </VStack>
           <Button title="Discard" size="sm" variant="ghost" onPress={onDiscard} />
           {!isTooLate && (

@@ -1,5 +1,5 @@
 import type { BracketDetail } from '@quorvex/api'
-import { choose, type Picks, picksWith, sideFor, treeOf } from './tree'
+import { buildTree, choose, mergePicks, type Picks, sideFor } from './tree'
 
 /**
  * Four sides. Game 3 is the final between the winners of games 1 and 2. The
@@ -45,7 +45,7 @@ const DETAIL: BracketDetail = {
     { round_event_id: 5, bracket_round_id: 20, event_number: 5 },
   ],
 }
-const tree = treeOf(DETAIL)
+const tree = buildTree(DETAIL)
 const game = (id: number) => {
   const found = tree.games.find(({ round_event_id }) => round_event_id === id)
   if (!found) throw new Error(`There is no game ${id}`)
@@ -88,13 +88,13 @@ test.each([
   expect(choose(tree, { picks, unsaved: picks }, game(id), side)).toEqual(picked(after))
   const unsaved = choose(tree, { picks, unsaved: none }, game(id), side)
   expect(unsaved).toEqual(picked({ [id]: side }))
-  expect(picksWith(tree, picks, unsaved)).toEqual(picked(after))
+  expect(mergePicks(tree, picks, unsaved)).toEqual(picked(after))
 })
 
 test('picking an eliminated side again restores its saved picks in later games', () => {
   const saved = picked({ 1: 'a', 3: 'a' })
   const turned = choose(tree, { picks: saved, unsaved: picked({}) }, game(1), 'b')
-  const picks = picksWith(tree, saved, turned)
+  const picks = mergePicks(tree, saved, turned)
   const back = choose(tree, { picks, unsaved: turned }, game(1), 'a')
-  expect(picksWith(tree, saved, back)).toEqual(saved)
+  expect(mergePicks(tree, saved, back)).toEqual(saved)
 })

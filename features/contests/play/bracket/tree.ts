@@ -19,7 +19,7 @@ export type Tree = {
 
 export type TreeRound = { round: BracketRound; rule?: BracketScoringRule; games: RoundEvent[] }
 
-export function treeOf({
+export function buildTree({
   bracket_rounds = [],
   round_events = [],
   scoring_rules = [],
@@ -35,7 +35,7 @@ export function treeOf({
       .map(round => ({
         round,
         rule: scoring_rules.find(({ round_number }) => round_number === round.round_number),
-        games: games.filter(game => isSame(game.bracket_round_id, round.bracket_round_id)),
+        games: games.filter(game => isSameId(game.bracket_round_id, round.bracket_round_id)),
       })),
     games,
     names: new Map(sides.flatMap(({ id, name }) => (id && name ? [[String(id), name]] : []))),
@@ -48,7 +48,7 @@ export function gameIdOf({ round_event_id }: RoundEvent): string {
 }
 
 /** Returns the side that the player picked to win a game. */
-export function pickedFor(picks: Picks, game: RoundEvent): string | undefined {
+export function pickedSideOf(picks: Picks, game: RoundEvent): string | undefined {
   return picks.get(gameIdOf(game))
 }
 
@@ -58,20 +58,26 @@ export function pickedFor(picks: Picks, game: RoundEvent): string | undefined {
  */
 export function sideFor(tree: Tree, game: RoundEvent, slot: Slot, picks: Picks): SlotSide {
   const fixed = slot === 'home' ? game.home_side_id : game.away_side_id
-  if (fixed) return known(tree, String(fixed))
+  if (fixed) return knownSide(tree, String(fixed))
   const feederId = slot === 'home' ? game.home_placeholder : game.away_placeholder
   if (!feederId) return { name: 'TBD', pending: true }
   const advancing = picks.get(String(feederId))
-  if (advancing) return known(tree, advancing)
-  const feeder = tree.games.find(({ round_event_id }) => isSame(round_event_id, feederId))
-  return { name: `Winner of ${feeder ? describe(tree, feeder) : 'earlier round'}`, pending: true }
+  if (advancing) return knownSide(tree, advancing)
+  const feeder = tree.games.find(({ round_event_id }) => isSameId(round_event_id, feederId))
+  return {
+    name: `Winner of ${feeder ? describeGame(tree, feeder) : 'earlier round'}`,
+    pending: true,
+  }
 }
 
-function known({ names }: Tree, id: string): SlotSide {
+function knownSide({ names }: Tree, id: string): SlotSide {
   return { id, name: names.get(id) ?? `Team ${id}`, pending: false }
 }
 
-function describe({ names }: Tree, { home_side_id, away_side_id, event_name }: RoundEvent): string {
+function describeGame(
+  { names }: Tree,
+  { home_side_id, away_side_id, event_name }: RoundEvent,
+): string {
   const [home, away] = [home_side_id, away_side_id].map(id => names.get(String(id)))
   if (home || away) return `${home ?? '?'}/${away ?? '?'}`
   return event_name ?? 'an earlier game'
@@ -81,15 +87,15 @@ function describe({ names }: Tree, { home_side_id, away_side_id, event_name }: R
  * Returns the picks as saving would leave them. If an unsaved pick eliminates a side, the saved picks of that
  * side in later games are dropped.
  */
-export function picksWith(tree: Tree, saved: Picks, unsaved: Picks): Picks {
+export function mergePicks(tree: Tree, saved: Picks, unsaved: Picks): Picks {
   const picks = new Map([...saved, ...unsaved])
-  const out = new Set<string>()
+  const eliminated = new Set<string>()
   for (const game of tree.games) {
     const id = gameIdOf(game)
     const before = saved.get(id)
     if (before === undefined) continue
-    if (!unsaved.has(id) && out.has(before)) picks.delete(id)
-    else if (picks.get(id) !== before) out.add(before)
+    if (!unsaved.has(id) && eliminated.has(before)) picks.delete(id)
+    else if (picks.get(id) !== before) eliminated.add(before)
   }
   return picks
 }
@@ -104,16 +110,16 @@ export function choose(
   game: RoundEvent,
   sideId: string,
 ): Picks {
-  const before = pickedFor(picks, game)
+  const before = pickedSideOf(picks, game)
   const chosen = new Map(unsaved).set(gameIdOf(game), sideId)
   if (before === undefined || before === sideId) return chosen
   for (const later of tree.games) {
     const isLater = later.event_number > game.event_number
-    if (isLater && pickedFor(chosen, later) === before) chosen.delete(gameIdOf(later))
+    if (isLater && pickedSideOf(chosen, later) === before) chosen.delete(gameIdOf(later))
   }
   return chosen
 }
 
-export function isSame(one: Id | null | undefined, other: Id | null | undefined): boolean {
+export function isSameId(one: Id | null | undefined, other: Id | null | undefined): boolean {
   return one != null && other != null && String(one) === String(other)
 }

@@ -1,13 +1,13 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
-import { choose, isSame, type Picks, picksWith, type Tree } from './tree'
+import { choose, isSameId, mergePicks, type Picks, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
-const NONE_SAVED: BracketPick[] = []
+const NO_SAVED_PICKS: BracketPick[] = []
 
 /** Key for picks made before the id of the player's first bracket is known. */
-const UNREAD = ''
+const UNKNOWN_ENTRY = ''
 
 /** The player's bracket on the screen, with its saved and unsaved picks. */
 export function useOwnBracket(
@@ -21,35 +21,36 @@ export function useOwnBracket(
   const saving = useSaveBracketPicks(key)
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
-  const entryId = String(entry?.entry_id ?? UNREAD)
-  const early = drafts[UNREAD]
-  if (entry && early) setDrafts(({ [UNREAD]: _moved, ...all }) => ({ ...all, [entryId]: early }))
+  const entryId = String(entry?.entry_id ?? UNKNOWN_ENTRY)
+  const earlyPicks = drafts[UNKNOWN_ENTRY]
+  if (entry && earlyPicks)
+    setDrafts(({ [UNKNOWN_ENTRY]: _moved, ...all }) => ({ ...all, [entryId]: earlyPicks }))
   // After leaving and reopening the page, the player still sees the picks that are being saved.
-  const sent = isSame(saving.chosen?.entry_id, entryId) ? saving.chosen?.picks : undefined
-  const asSent = sent ? picksOf(sent) : NO_PICKS
-  const unsaved = drafts[entryId] ?? asSent
+  const sent = isSameId(saving.chosen?.entry_id, entryId) ? saving.chosen?.picks : undefined
+  const sentPicks = sent ? picksOf(sent) : NO_PICKS
+  const unsaved = drafts[entryId] ?? sentPicks
   // Updates the latest picks instead of those from this render. So the function doesn't change with every
   // pick, and memoised rows don't re-render.
-  const change = (next: (before: Picks) => Picks) =>
-    setDrafts(all => ({ ...all, [entryId]: next(all[entryId] ?? asSent) }))
-  const savedPicks = my_picks[entryId] ?? NONE_SAVED
+  const updatePicks = (next: (before: Picks) => Picks) =>
+    setDrafts(all => ({ ...all, [entryId]: next(all[entryId] ?? sentPicks) }))
+  const savedPicks = my_picks[entryId] ?? NO_SAVED_PICKS
   const saved = picksOf(savedPicks)
   const discard = () => {
-    change(() => NO_PICKS)
+    updatePicks(() => NO_PICKS)
     if (saving.isError) saving.reset()
   }
   return {
     entry,
     entryId,
     savedPicks,
-    picks: picksWith(tree, saved, unsaved),
+    picks: mergePicks(tree, saved, unsaved),
     unsaved,
     isSaving: sent !== undefined,
-    failure: isSame(saving.variables?.entry_id, entryId) ? saving.error : null,
+    failure: isSameId(saving.variables?.entry_id, entryId) ? saving.error : null,
     discard,
     pick: (game: RoundEvent, sideId: string) =>
-      change(before => {
-        const picks = picksWith(tree, saved, before)
+      updatePicks(before => {
+        const picks = mergePicks(tree, saved, before)
         return choose(tree, { picks, unsaved: before }, game, sideId)
       }),
     save: () => {
@@ -61,7 +62,10 @@ export function useOwnBracket(
       // Picks made while the request was in flight stay unsaved.
       const withoutSent = (now: Picks) =>
         new Map([...now].filter(([id, side]) => unsaved.get(id) !== side))
-      saving.mutate({ entry_id: entryId, picks }, { onTaken: () => change(withoutSent) })
+      saving.mutate(
+        { entry_id: entryId, picks },
+        { onSuccessAnywhere: () => updatePicks(withoutSent) },
+      )
     },
     select: (id: string) => {
       discard()

@@ -1,10 +1,10 @@
 import type { CalcuttaItem, EngagementRecord } from '@quorvex/api'
 import { usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
-import { leadingAmount } from '@quorvex/exchange/money'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { parseLeadingAmount } from '@quorvex/exchange/money'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { useState } from 'react'
 import { BidSheet } from './BidSheet'
-import { type BidTerms, nextBid } from './bids'
+import { type BidTerms, minLeadingBid } from './bids'
 import { ItemRow } from './ItemRow'
 
 type AuctionItemProps = {
@@ -13,12 +13,12 @@ type AuctionItemProps = {
   terms: BidTerms
   escrow: number
   /** Whether the player holds the highest bid. */
-  isOwn: boolean
+  isLeading: boolean
   canBid: boolean
 }
 
 /** Keeps the bid's state outside the sheet, so that a player who reopens the sheet sees the pending bid. */
-export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
+export function AuctionItem({ contest, item, terms, escrow, isLeading, canBid }: AuctionItemProps) {
   const { engagement_key, market_type } = contest
   const [text, setText] = useState('')
   const [isBidding, setIsBidding] = useState(false)
@@ -29,26 +29,32 @@ export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: Auc
   // Suggests the lowest amount that would lead. The service decides whether the entered amount is accepted.
   const open = () => {
     if (!isPending) reset()
-    setText(String(chosen?.amount ?? nextBid(item, terms)))
+    setText(String(chosen?.amount ?? minLeadingBid(item, terms)))
     setIsBidding(true)
   }
   const bid = () => {
-    const amount = leadingAmount(text)
+    const amount = parseLeadingAmount(text)
     mutate(
       { item_id, amount },
       {
-        onTaken: () => setText(String(nextBid({ ...item, current_bid: amount }, terms))),
+        onSuccessAnywhere: () =>
+          setText(String(minLeadingBid({ ...item, current_bid: amount }, terms))),
         onSuccess: close,
         onError: failure => {
           // The bid may have been accepted. Close the sheet, so that the player looks before bidding again.
-          if (failure instanceof UnheardAnswer) close()
+          if (failure instanceof UnknownResultError) close()
         },
       },
     )
   }
   return (
     <>
-      <ItemRow item={item} terms={terms} isOwn={isOwn} onPress={canBid ? open : undefined} />
+      <ItemRow
+        item={item}
+        terms={terms}
+        isLeading={isLeading}
+        onPress={canBid ? open : undefined}
+      />
       <BidSheet
         item={item}
         terms={terms}
@@ -58,7 +64,7 @@ export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: Auc
         isSending={isPending}
         error={error}
         visible={isBidding}
-        over={!canBid && !isPending && 'Bidding on this has ended.'}
+        closedReason={!canBid && !isPending && 'Bidding on this has ended.'}
         onBid={bid}
         onClose={close}
       />

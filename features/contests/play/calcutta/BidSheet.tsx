@@ -13,19 +13,30 @@ type BidSheetProps = {
   isSending: boolean
   error: Error | null
   visible: boolean
-  over: string | false
+  closedReason: string | false
   onBid: () => void
   onClose: () => void
 }
 
 export function BidSheet(props: BidSheetProps) {
-  const { item, terms, escrow, text, onText, isSending, error, visible, over, onBid, onClose } =
-    props
+  const {
+    item,
+    terms,
+    escrow,
+    text,
+    onText,
+    isSending,
+    error,
+    visible,
+    closedReason,
+    onBid,
+    onClose,
+  } = props
   const { minBid, increment } = terms
   return (
     <Sheet
       visible={visible}
-      over={over}
+      closedReason={closedReason}
       onClose={onClose}
       title={item.item_name ? `Bid on ${item.item_name}` : 'Place a bid'}
       size="compact"

@@ -1,6 +1,6 @@
 import type { EngagementDetail } from '@quorvex/api'
 import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native'
-import { ContestPage, press } from '../../testing'
+import { ContestPageWrapper, press } from '../../testing'
 import { CalcuttaAuction } from './CalcuttaAuction'
 
 jest.mock('@quorvex/frame/session', () => ({
@@ -31,7 +31,7 @@ test('a bid starts at the lowest leading amount, and its refusal is not shown fo
     },
     detail: { auction_status: 'in_progress', items: [item(1, 30), item(2)] },
   }
-  render(<CalcuttaAuction detail={auction} canPlay />, { wrapper: ContestPage })
+  render(<CalcuttaAuction detail={auction} canPlay />, { wrapper: ContestPageWrapper })
   await press('calcutta-item-1')
   expect(screen.getByTestId('bid-amount')).toHaveDisplayValue('31')
   fireEvent.changeText(screen.getByTestId('bid-amount'), '30.50')

@@ -26,7 +26,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   }
   const escrow = engagement.my_entry?.entry_detail?.escrow_balance ?? 0
   const terms = { minBid: min_bid, increment: bid_increment }
-  const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
+  const isLeading = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
   const canBidOn = ({ status }: CalcuttaItem) => canPlay && isLive && status === 'active'
   return (
@@ -65,7 +65,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
             item={item}
             terms={terms}
             escrow={escrow}
-            isOwn={isOwn(item)}
+            isLeading={isLeading(item)}
             canBid={canBidOn(item)}
           />
         ))}

@@ -1,6 +1,6 @@
 import type { CalcuttaItem } from '@quorvex/api'
 import { Badge, type BadgeProps, HStack, ListRow, useTheme } from '@quorvex/ui'
-import { type BidTerms, bidText } from './bids'
+import { type BidTerms, formatHighBid } from './bids'
 
 const STATUSES: Record<string, BadgeProps | undefined> = {
   active: { label: 'Open', tone: 'positive' },
@@ -12,19 +12,19 @@ type ItemRowProps = {
   item: CalcuttaItem
   terms: BidTerms
   /** Whether the player holds the highest bid. */
-  isOwn: boolean
+  isLeading: boolean
   /** When omitted, the player can't bid on the item. */
   onPress?: () => void
 }
 
-export function ItemRow({ item, terms, isOwn, onPress }: ItemRowProps) {
+export function ItemRow({ item, terms, isLeading, onPress }: ItemRowProps) {
   const { calcutta_auction_item_id: id, item_name, seed, status = '' } = item
   const { colors } = useTheme().theme
   return (
     <ListRow
       title={item_name ?? `Item ${id}`}
-      subtitle={bidText(item, terms, isOwn)}
-      marked={isOwn}
+      subtitle={formatHighBid(item, terms, isLeading)}
+      highlighted={isLeading}
       disabled={!onPress}
       onPress={onPress}
       trailing={

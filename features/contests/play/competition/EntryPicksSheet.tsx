@@ -1,5 +1,5 @@
 import { ApiError, type FieldPick, type ScoringMode } from '@quorvex/api'
-import { counted, useFieldPicks } from '@quorvex/exchange/engagements'
+import { formatCount, useFieldPicks } from '@quorvex/exchange/engagements'
 import { formatAmericanAs, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   Badge,
@@ -14,7 +14,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { EntryHeader, EntrySheetProps } from '../playProps'
-import { resultOf } from './picks'
+import { resultBadge } from './picks'
 
 /** The picks of one entrant, as far as others may see them. */
 export function EntryPicksSheet(props: EntrySheetProps<'competition'>) {
@@ -101,7 +101,7 @@ function Picks({ picks, scoringMode }: { picks: FieldPick[]; scoringMode?: Scori
       <Text variant="caption" color="textSecondary" align="center">
         {shown < picks.length
           ? `${shown} of ${picks.length} picks shown`
-          : counted(picks.length, 'pick')}
+          : formatCount(picks.length, 'pick')}
       </Text>
     </VStack>
   )
@@ -125,7 +125,7 @@ function Pick({ pick }: { pick: FieldPick }) {
       {typeof odds_at_pick === 'number' && (
         <Text variant="num">{formatAmericanAs(odds_at_pick, oddsFormat)}</Text>
       )}
-      {result_ind && <Badge {...resultOf(result_ind)} />}
+      {result_ind && <Badge {...resultBadge(result_ind)} />}
     </HStack>
   )
 }

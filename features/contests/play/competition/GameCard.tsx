@@ -1,15 +1,15 @@
 import type { MarketType } from '@quorvex/api'
-import { localDate } from '@quorvex/frame/dates'
+import { formatLocalDate } from '@quorvex/frame/dates'
 import { Badge, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { PickCell } from './PickCell'
 import type { PickBoardContest, PickBoardSide } from './pickBoard'
-import { hashOf, isAnswered, type Picking, sidesOf } from './picks'
+import { hashOf, hasPick, type PickState, sidesOf } from './picks'
 
 type GameCardProps = {
   game: PickBoardContest
-  picking: Picking
+  picking: PickState
   marketType?: MarketType
   onPick: (side: PickBoardSide) => void
   ref?: Ref<View>
@@ -69,9 +69,9 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
   )
 }
 
-function captionOf({ scheduledAt, markets }: PickBoardContest, { tallies }: Picking): string {
-  const open = markets.filter(market => !isAnswered(market, hash => tallies.has(hash))).length
+function captionOf({ scheduledAt, markets }: PickBoardContest, { tallies }: PickState): string {
+  const open = markets.filter(market => !hasPick(market, hash => tallies.has(hash))).length
   const left = open === 0 ? 'All picked' : `${open} of ${markets.length} left`
-  const start = scheduledAt && localDate(scheduledAt, 'weekdayTime')
+  const start = scheduledAt && formatLocalDate(scheduledAt, 'weekdayTime')
   return [start, markets.length > 1 && left].filter(Boolean).join(' · ')
 }

@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import { usePrice } from '@quorvex/frame/realtime'
 import { OutcomeCell, tapFeedback } from '@quorvex/ui'
 import {
@@ -10,13 +10,13 @@ import {
   type PickBoardMarket,
   type PickBoardSide,
 } from './pickBoard'
-import { cellState, hashOf, type Picking, type PickTally } from './picks'
+import { cellState, hashOf, type PickState, type PickTally } from './picks'
 
 type PickCellProps = {
   side: PickBoardSide
   market: PickBoardMarket
   game: PickBoardContest
-  picking: Picking
+  picking: PickState
   marketType?: MarketType
   onPress: () => void
 }
@@ -25,7 +25,7 @@ type PickCellProps = {
 export function PickCell({ side, market, game, picking, marketType, onPress }: PickCellProps) {
   const hash = hashOf(side)
   const price = usePrice(hash)?.best_price
-  const { sideType, line } = readOutcomeKey(hash)
+  const { sideType, line } = parseOutcomeKey(hash)
   const tally = picking.tallies.get(hash)
   const showsStakes =
     picking.isWager && market.sides.some(each => picking.tallies.has(hashOf(each)))
@@ -34,12 +34,12 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
     <OutcomeCell
       name={nameOf(side)}
       // Only shown beside a competitor's name. The titles of other outcomes already contain the line.
-      line={side.name && lineText(line, market.isSpread)}
+      line={side.name && formatLine(line, market.isSpread)}
       image={side.image}
       avatar={sideType === 'team' || sideType === 'athlete'}
       value={price ? formatAmerican(parlayLegOdds(price)) : '—'}
       hollow={!price}
-      caption={showsStakes ? (tally ? wagerText(tally, marketType) : '') : undefined}
+      caption={showsStakes ? (tally ? formatWager(tally, marketType) : '') : undefined}
       status={status}
       {...state}
       onPress={() => {
@@ -54,12 +54,12 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
 /** Values in an outcome's key that mean "no line". */
 const NO_LINE = ['', '0', 'null', 'undefined']
 
-function lineText(line: string, isSpread: boolean): string | undefined {
+function formatLine(line: string, isSpread: boolean): string | undefined {
   if (NO_LINE.includes(line)) return undefined
   return isSpread && Number(line) > 0 ? `+${line}` : line
 }
 
-function wagerText({ stake, potential, count }: PickTally, marketType?: MarketType): string {
+function formatWager({ stake, potential, count }: PickTally, marketType?: MarketType): string {
   const wager = `${money(stake, marketType)} to win ${money(potential - stake, marketType)}`
   return count > 1 ? `${wager} · ${count} wagers` : wager
 }

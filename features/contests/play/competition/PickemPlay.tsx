@@ -6,17 +6,17 @@ import { usePlayScroll } from '../../frame/PlayScroll'
 import type { PlayProps } from '../playProps'
 import { GameCard } from './GameCard'
 import { Notes } from './Notes'
-import { PicksUnread } from './PicksUnread'
+import { PicksUnavailable } from './PicksUnavailable'
 import type { PickBoardSide } from './pickBoard'
-import { hashOf, nextUnanswered } from './picks'
+import { hashOf, nextGameToPick } from './picks'
 import { Summary } from './Summary'
-import { useEntry } from './useEntry'
+import { usePickBoard } from './usePickBoard'
 
 /** Players pick one side of each market. A second tap on a side removes the pick. */
 export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, notes, own } = useEntry(props)
+  const { board, picking, notes, own } = usePickBoard(props)
   const createPick = useCreatePick()
   const removePick = useRemovePick(engagement_key)
   const cards = useRef(new Map<string, View>())
@@ -37,7 +37,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
         onSuccess: () => {
           successFeedback()
           if (limit > 0 && entriesMade + 1 >= limit) return
-          const next = nextUnanswered(board, order_context_hash, picking)
+          const next = nextGameToPick(board, order_context_hash, picking)
           requestAnimationFrame(() => {
             // Don't scroll if the player has touched the page since.
             if (lastPressed.current !== order_context_hash) return
@@ -56,7 +56,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   return (
     <VStack gap="lg" onPointerDown={stayHere}>
       <Summary detail={detail} picking={picking} marketType={marketType} />
-      <PicksUnread picks={own} />
+      <PicksUnavailable picks={own} />
       {board.map(game => (
         <GameCard
           key={game.key}

@@ -1,12 +1,12 @@
 import type { CompetitionDetail, FeePreview, MarketType } from '@quorvex/api'
-import { counted, money } from '@quorvex/exchange/engagements'
+import { formatCount, money } from '@quorvex/exchange/engagements'
 import { Card, Text } from '@quorvex/ui'
-import type { Picking } from './picks'
+import type { PickState } from './picks'
 import { pickBounds } from './rules/rules'
 
 type SummaryProps = {
   detail: CompetitionDetail
-  picking: Picking
+  picking: PickState
   marketType?: MarketType
   /** The amount that the next wager starts with. */
   stake?: number
@@ -15,9 +15,9 @@ type SummaryProps = {
 /** The number of picks in the player's entry, the balance left to stake, and the pot. */
 export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps) {
   const { legs, entriesMade, isWager, balance, limit } = picking
-  const { least } = pickBounds(detail)
-  const bound = limit || least
-  const missing = least - entriesMade
+  const { min } = pickBounds(detail)
+  const bound = limit || min
+  const missing = min - entriesMade
   const { starting_balance = 0, fee_preview } = detail
   return (
     <Card gap="xs">
@@ -25,7 +25,7 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
         {legs ? 'Building a parlay' : 'Entries made'}
       </Text>
       <Text variant="numLg" testID="entries-made">
-        {legs ? counted(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
+        {legs ? formatCount(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
       </Text>
       {isWager && (
         <Text color={stake > balance ? 'negative' : 'textSecondary'}>
@@ -34,12 +34,12 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
       )}
       {fee_preview && (fee_preview.pot ?? 0) > 0 && (
         <Text variant="caption" color="textSecondary">
-          {potText(fee_preview, marketType)}
+          {formatPot(fee_preview, marketType)}
         </Text>
       )}
       {bound > 0 && (
         <Text variant="caption" color={missing > 0 ? 'warning' : 'textSecondary'}>
-          {noteOn(picking, missing)}
+          {describeProgress(picking, missing)}
         </Text>
       )}
     </Card>
@@ -47,16 +47,16 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
 }
 
 /** A blank line (non-breaking space), so that the games below don't move when the note disappears. */
-const NO_NOTE = '\u00a0'
+const BLANK_LINE = '\u00a0'
 
-function noteOn({ canPlay, limit, entriesMade }: Picking, missing: number): string {
-  if (!canPlay) return NO_NOTE
-  if (missing > 0) return `${counted(missing, 'more pick')} needed to complete your entry`
-  if (limit <= 0 || entriesMade < limit) return NO_NOTE
+function describeProgress({ canPlay, limit, entriesMade }: PickState, missing: number): string {
+  if (!canPlay) return BLANK_LINE
+  if (missing > 0) return `${formatCount(missing, 'more pick')} needed to complete your entry`
+  if (limit <= 0 || entriesMade < limit) return BLANK_LINE
   return `That's all ${limit} picks. Remove one to swap it for another.`
 }
 
-function potText(preview: FeePreview, marketType?: MarketType): string {
+function formatPot(preview: FeePreview, marketType?: MarketType): string {
   const { pot = 0, fee = 0, fee_pct = 0, payout = 0, free } = preview
   const taken = `Pot ${money(pot, marketType)}`
   if (fee <= 0) return `${taken} · no fee ${free ? 'on this contest type' : 'at this pot size'}`

@@ -5,7 +5,7 @@ import type {
   Id,
   MarketDefinition,
 } from '@quorvex/api'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { parseOutcomeKey } from '@quorvex/exchange/outcomes'
 import type { GameStatus } from '../../games'
 
 /** One game of the contest, with the markets that entrants pick in. */
@@ -81,10 +81,10 @@ export function buildPickBoard(contracts: CompetitionContract[], sources: Source
   for (const { markets } of board) {
     markets.sort((one, other) => Number(one.marketId) - Number(other.marketId))
     for (const { sides } of markets) {
-      sides.sort((one, other) => placeOf(one) - placeOf(other))
+      sides.sort((one, other) => sortOrderOf(one) - sortOrderOf(other))
     }
   }
-  return board.sort((one, other) => startOf(one) - startOf(other))
+  return board.sort((one, other) => startTimeOf(one) - startTimeOf(other))
 }
 
 function gameOf(
@@ -116,7 +116,7 @@ function marketLabelOf(marketId: Id, board: BoardContest | undefined, { definiti
  * competitor, so they keep their own titles.
  */
 function sideOf(contract: CompetitionContract, board: BoardContest | undefined): PickBoardSide {
-  const { side, sideType, sideId } = readOutcomeKey(contract.order_context_hash)
+  const { side, sideType, sideId } = parseOutcomeKey(contract.order_context_hash)
   const isCompetitor = side === 'home' || side === 'away'
   const face =
     sideType === 'team'
@@ -127,12 +127,12 @@ function sideOf(contract: CompetitionContract, board: BoardContest | undefined):
   return { contract, sideId, name: isCompetitor ? face?.name : undefined, image: face?.image }
 }
 
-function placeOf({ contract }: PickBoardSide): number {
+function sortOrderOf({ contract }: PickBoardSide): number {
   return contract.sort_order ?? 0
 }
 
 /** Games without a start time come last. */
-function startOf({ scheduledAt }: PickBoardContest): number {
+function startTimeOf({ scheduledAt }: PickBoardContest): number {
   return scheduledAt ? new Date(scheduledAt).getTime() : Number.MAX_VALUE
 }
 

@@ -1,7 +1,7 @@
 import type { GameStatus } from '../../games'
 import { buildPickBoard, nameOf } from './pickBoard'
-import { cellState, countEntries, nextUnanswered, type Picking, talliesOf } from './picks'
-import { toWin } from './wager/wager'
+import { cellState, countEntries, nextGameToPick, type PickState, tallyPicks } from './picks'
+import { toWin } from './wager/toWin'
 
 const AWAY = 'team:1:5:away:team:10:0'
 const HOME = 'team:1:5:home:team:11:0'
@@ -36,7 +36,7 @@ const pick = (order_context_hash: string, more = {}) => ({
   ...more,
 })
 
-const PICKEM: Picking = {
+const PICKEM: PickState = {
   canPlay: true,
   isWager: false,
   tallies: new Map(),
@@ -44,7 +44,7 @@ const PICKEM: Picking = {
   entriesMade: 0,
   balance: 0,
 }
-const WAGER: Picking = { ...PICKEM, isWager: true, balance: 8 }
+const WAGER: PickState = { ...PICKEM, isWager: true, balance: 8 }
 
 test('selections are grouped by game and market, and games without a start time come last', () => {
   const board = boardWith()
@@ -72,27 +72,27 @@ test('the “yes” and “no” outcomes about one competitor keep their own ti
   expect(game?.markets[0]?.sides.map(nameOf)).toEqual(['Foxes to win', 'Foxes not to win'])
 })
 
-test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
+test.each<[string, string, Partial<GameStatus>, Partial<PickState>, object]>([
   ['an open side can be picked', HOME, {}, {}, { selected: false, disabled: false }],
   [
     'the other side of a picked one can’t be picked',
     HOME,
     {},
-    { tallies: talliesOf([pick(AWAY)]) },
+    { tallies: tallyPicks([pick(AWAY)]) },
     { status: 'Other side', disabled: true },
   ],
   [
     'a pick can be removed, even when the limit is reached',
     AWAY,
     {},
-    { tallies: talliesOf([pick(AWAY)]), limit: 1, entriesMade: 1 },
+    { tallies: tallyPicks([pick(AWAY)]), limit: 1, entriesMade: 1 },
     { selected: true, disabled: false },
   ],
   [
     'a pick can’t be pressed while it is being removed',
     AWAY,
     {},
-    { tallies: talliesOf([pick(AWAY)]), isRemoving: true },
+    { tallies: tallyPicks([pick(AWAY)]), isRemoving: true },
     { selected: true, disabled: true },
   ],
   [
@@ -107,7 +107,7 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
     'a pick on a live game can still be pressed, because the service decides whether it can be removed',
     AWAY,
     { live: true },
-    { tallies: talliesOf([pick(AWAY)]) },
+    { tallies: tallyPicks([pick(AWAY)]) },
     { status: undefined, selected: true, disabled: false },
   ],
   [
@@ -122,7 +122,7 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
   expect(stateOf(hash, { ...PICKEM, ...picking }, status)).toMatchObject(expected)
 })
 
-test.each<[string, Partial<Picking>, boolean, object]>([
+test.each<[string, Partial<PickState>, boolean, object]>([
   [
     'an outcome of a live game can be picked while there is a balance left',
     {},
@@ -133,7 +133,7 @@ test.each<[string, Partial<Picking>, boolean, object]>([
   ['an outcome without a price can’t be picked', {}, false, { status: 'No price', disabled: true }],
   [
     'a second wager can be placed on the same outcome',
-    { tallies: talliesOf([pick(HOME)]) },
+    { tallies: tallyPicks([pick(HOME)]) },
     true,
     { status: 'Add more', disabled: false },
   ],
@@ -157,7 +157,7 @@ test.each<[string, Partial<Picking>, boolean, object]>([
 test('after a pick, the next game is the first one with a market left to pick', () => {
   const board = boardWith()
   const next = (picked: string, more: string[] = []) =>
-    nextUnanswered(board, picked, { ...PICKEM, tallies: talliesOf(more.map(hash => pick(hash))) })
+    nextGameToPick(board, picked, { ...PICKEM, tallies: tallyPicks(more.map(hash => pick(hash))) })
   expect(next(AWAY)?.contestId).toBe('1')
   expect(next(AWAY, [OVER])?.contestId).toBe('2')
   expect(next(LATER)).toBeUndefined()
@@ -165,7 +165,7 @@ test('after a pick, the next game is the first one with a market left to pick', 
 
 test('wagers on one outcome are added up, without the legs of parlays', () => {
   const wager = { stake: 10, potential_winnings: 19 }
-  const tallies = talliesOf([
+  const tallies = tallyPicks([
     pick(HOME, wager),
     pick(HOME, { stake: 5, potential_winnings: 9.5 }),
     pick(AWAY, { competition_parlay_id: 3 }),
@@ -189,7 +189,7 @@ test.each([
   expect(toWin(amount, odds)).toBe(winnings)
 })
 
-function stateOf(hash: string, picking: Picking, status: Partial<GameStatus>, hasPrice = true) {
+function stateOf(hash: string, picking: PickState, status: Partial<GameStatus>, hasPrice = true) {
   for (const game of boardWith(status)) {
     for (const market of game.markets) {
       const side = market.sides.find(({ contract }) => contract.order_context_hash === hash)

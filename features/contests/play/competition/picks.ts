@@ -4,7 +4,7 @@ import type { PickBoardContest, PickBoardMarket, PickBoardSide } from './pickBoa
 /** The player's picks or wagers on one outcome, without the legs of parlays. */
 export type PickTally = { first: CompetitionPick; count: number; stake: number; potential: number }
 
-export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, PickTally> {
+export function tallyPicks(picks: CompetitionPick[] = []): Map<OrderContextHash, PickTally> {
   const tallies = new Map<OrderContextHash, PickTally>()
   for (const pick of picks) {
     if (pick.competition_parlay_id) continue
@@ -21,11 +21,11 @@ export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, 
 
 /** Counts several wagers on one outcome as one entry. */
 export function countEntries(picks: CompetitionPick[], parlays: CompetitionParlay[]): number {
-  return talliesOf(picks).size + parlays.length
+  return tallyPicks(picks).size + parlays.length
 }
 
 /** The player's picks so far, and what limits the next one. */
-export type Picking = {
+export type PickState = {
   canPlay: boolean
   isWager: boolean
   tallies: Map<OrderContextHash, PickTally>
@@ -48,11 +48,11 @@ const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } |
 const PUSH = { label: 'Push', tone: 'neutral' } as const
 
 /** Returns the badge for a graded pick. */
-export function resultOf(result: string) {
+export function resultBadge(result: string) {
   return RESULTS[result] ?? PUSH
 }
 
-type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
+type CellContext = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
 
 type CellState = { status?: string; selected: boolean; disabled: boolean }
 
@@ -62,8 +62,8 @@ function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): 
 }
 
 /** Returns an outcome's status text, and whether its cell is selected or disabled. */
-export function cellState(place: Place, hasPrice: boolean, picking: Picking): CellState {
-  const { side, market, game } = place
+export function cellState(context: CellContext, hasPrice: boolean, picking: PickState): CellState {
+  const { side, market, game } = context
   const { canPlay, isWager, isRemoving = false, tallies, limit, entriesMade } = picking
   const { balance, legs } = picking
   const hash = hashOf(side)
@@ -71,7 +71,7 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
   const isLeg = legs?.includes(hash) ?? false
   const isBlocked = !isPicked && isClosedForPlay(game, isWager)
   const hasNoPrice = isWager && !isPicked && !isLeg && !hasPrice
-  const never = !canPlay || isBlocked || hasNoPrice
+  const isUnavailable = !canPlay || isBlocked || hasNoPrice
 
   if (legs) {
     const isSameGame = !isLeg && sidesOf(game).some(other => legs.includes(hashOf(other)))
@@ -79,7 +79,7 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
     return {
       status: hasNoPrice ? 'No price' : status,
       selected: isLeg,
-      disabled: never || isSameGame,
+      disabled: isUnavailable || isSameGame,
     }
   }
 
@@ -96,12 +96,12 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
     ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
   // A new pick has no id until the next refetch. Without an id it can't be removed.
-  const isNamed = !!tallies.get(hash)?.first.competition_pick_id
-  const cantBeTakenBack = !isWager && isPicked && (isRemoving || !isNamed)
+  const hasId = !!tallies.get(hash)?.first.competition_pick_id
+  const cantBeRemoved = !isWager && isPicked && (isRemoving || !hasId)
   return {
     status,
     selected: isPicked,
-    disabled: never || isSpent || hasOtherSide || isOverLimit || cantBeTakenBack,
+    disabled: isUnavailable || isSpent || hasOtherSide || isOverLimit || cantBeRemoved,
   }
 }
 
@@ -113,15 +113,15 @@ export function sidesOf({ markets }: PickBoardContest): PickBoardSide[] {
   return markets.flatMap(({ sides }) => sides)
 }
 
-export function isAnswered(market: PickBoardMarket, picked: (hash: OrderContextHash) => boolean) {
+export function hasPick(market: PickBoardMarket, picked: (hash: OrderContextHash) => boolean) {
   return market.sides.some(side => picked(hashOf(side)))
 }
 
 /** Returns the next game with a market left to pick, starting with the game of the latest pick. */
-export function nextUnanswered(
+export function nextGameToPick(
   board: PickBoardContest[],
   justPicked: OrderContextHash,
-  { tallies, isWager }: Pick<Picking, 'tallies' | 'isWager'>,
+  { tallies, isWager }: Pick<PickState, 'tallies' | 'isWager'>,
 ): PickBoardContest | undefined {
   const picked = (hash: OrderContextHash) => hash === justPicked || tallies.has(hash)
   const from = board.findIndex(game => sidesOf(game).some(side => hashOf(side) === justPicked))
@@ -130,6 +130,6 @@ export function nextUnanswered(
     .slice(from)
     .find(
       game =>
-        !isClosedForPlay(game, isWager) && game.markets.some(market => !isAnswered(market, picked)),
+        !isClosedForPlay(game, isWager) && game.markets.some(market => !hasPick(market, picked)),
     )
 }

@@ -1,6 +1,6 @@
 import type { FlashDetail } from '@quorvex/api'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { ContestPage, press } from '../../testing'
+import { ContestPageWrapper, press } from '../../testing'
 import { FlashPlay } from './FlashPlay'
 
 const answers: (() => void)[] = []
@@ -49,7 +49,7 @@ const market = (detail: FlashDetail) => (
 )
 
 test('each tap sends the chosen stake at once, unless it is above the maximum', async () => {
-  const { rerender } = render(market({}), { wrapper: ContestPage })
+  const { rerender } = render(market({}), { wrapper: ContestPageWrapper })
   fireEvent.changeText(await screen.findByTestId('flash-amount'), '60')
   expect(screen.getByText('Stake between Z1 and Z50')).toBeOnTheScreen()
   expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
@@ -73,7 +73,7 @@ test('each tap sends the chosen stake at once, unless it is above the maximum', 
 
 test('a player can’t stake more coins than they have', async () => {
   mockPurse = { free_market_balance: 2 }
-  render(market({}), { wrapper: ContestPage })
+  render(market({}), { wrapper: ContestPageWrapper })
   expect(await screen.findByText("That's more than your Z2.00 balance.")).toBeOnTheScreen()
   expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
   fireEvent.changeText(screen.getByTestId('flash-amount'), '2')
@@ -89,7 +89,7 @@ test.each([
 ])('a settled market shows the badge %s and the text “%s”', (label, text, payout) => {
   const entry = { flash_market_outcome_id: 2, stake: 10, payout }
   render(market({ is_open: false, winning_outcome_id: 2, my_entries: [entry] }), {
-    wrapper: ContestPage,
+    wrapper: ContestPageWrapper,
   })
   expect(screen.getByText(text)).toBeOnTheScreen()
   expect(screen.getByText(label)).toBeOnTheScreen()

@@ -1,7 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
 import { useMoneyGate } from '@quorvex/exchange/gate'
-import { leadingAmount } from '@quorvex/exchange/money'
+import { parseLeadingAmount } from '@quorvex/exchange/money'
 import { useBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -21,15 +21,15 @@ import { Failure } from '../../Failure'
 import { usePressCover } from '../../frame/usePressCover'
 import type { PlayProps } from '../playProps'
 import {
-  coins,
   describeOutcome,
   describeSettled,
-  firstStake,
+  formatCoins,
   isDecided,
   isWithin,
   type Position,
   positionOn,
   stakeBounds,
+  suggestedStake,
 } from './market'
 import { PoolCard } from './PoolCard'
 import { useQuote } from './useQuote'
@@ -38,8 +38,8 @@ import { useQuote } from './useQuote'
 export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'flash'>) {
   const { outcomes = [], pool_total = 0, winning_outcome_id: winner } = detail
   const bounds = stakeBounds(detail)
-  const [stakeText, setStakeText] = useState(() => firstStake(bounds))
-  const amount = leadingAmount(stakeText)
+  const [stakeText, setStakeText] = useState(() => suggestedStake(bounds))
+  const amount = parseLeadingAmount(stakeText)
   const marketId = engagementIdOf(engagement)
   const decided = isDecided(detail)
   const canStake = canPlay && detail.is_open === true && !decided
@@ -48,8 +48,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const { authenticated } = useApi()
   // Until the balance has loaded, it doesn't limit the stake.
   const { free_market_balance: purse = Infinity } = useBalance().data ?? {}
-  const decision = useMoneyGate(amount, { marketType: 'FREE', isUnnamed: true })
-  const isInReach = isWithin(amount, bounds) && (!authenticated || decision.canSpend)
+  const decision = useMoneyGate(amount, { marketType: 'FREE', usesDefaultBalance: true })
+  const isStakeAllowed = isWithin(amount, bounds) && (!authenticated || decision.canSpend)
   const { cover, pressCover } = usePressCover()
 
   if (outcomes.length === 0) {
@@ -62,11 +62,11 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
     )
   }
 
-  const back = (flash_market_outcome_id: Id) => {
+  const placeStake = (flash_market_outcome_id: Id) => {
     tapFeedback()
     if (!authenticated) return router.push('/(auth)/sign-in')
     if (!decision.canSpend) return
-    const payment = { ...decision.pass, amount }
+    const payment = { ...decision.approval, amount }
     stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount, payment })
   }
   return (
@@ -97,8 +97,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
-                marked={mine > 0 || stake.backed.has(String(id))}
-                disabled={!canStake || !isInReach}
+                highlighted={mine > 0 || stake.backed.has(String(id))}
+                disabled={!canStake || !isStakeAllowed}
                 // Disabled rows are dimmed, but a result should be easy to read.
                 style={decided && { opacity: 1 }}
                 trailing={
@@ -107,11 +107,11 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                   ) : (
                     <Badge
                       label={`Back Z${amount}`}
-                      tone={canStake && isInReach ? 'primary' : 'neutral'}
+                      tone={canStake && isStakeAllowed ? 'primary' : 'neutral'}
                     />
                   )
                 }
-                onPress={() => back(id)}
+                onPress={() => placeStake(id)}
                 testID={`flash-outcome-${id}`}
               />
             )
@@ -142,7 +142,7 @@ function PositionCard({ position, decided }: { position: Position; decided: bool
             Your position
           </Text>
           <Text variant="bodyMedium">
-            {`Staked ${coins(staked)}${decided ? ` · returned ${coins(returned)}` : ''}`}
+            {`Staked ${formatCoins(staked)}${decided ? ` · returned ${formatCoins(returned)}` : ''}`}
           </Text>
         </VStack>
         {decided && <Badge {...outcome} />}

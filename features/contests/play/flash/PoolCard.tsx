@@ -1,15 +1,15 @@
 import type { FlashDetail } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { Button, Card, Field, HStack, StatTile, Text, VStack } from '@quorvex/ui'
 import {
-  coins,
+  formatCoins,
   isDecided,
   isWithin,
-  percentOf,
   type Quote,
   type StakeBounds,
   stakeBounds,
+  toPercent,
 } from './market'
 
 const QUICK_STAKES = [5, 10, 25]
@@ -30,12 +30,12 @@ export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps)
   const { pool_total: pool = 0, minimum_pool: needed = 0, void_reason } = detail
   return (
     <Card gap="md">
-      <StatTile label="Pool" value={coins(pool)} />
+      <StatTile label="Pool" value={formatCoins(pool)} />
       {canStake && <StakeField {...staking} bounds={stakeBounds(detail)} />}
       {!isDecided(detail) && <HowItPays stake={staking.stake} quote={quote} />}
       {pool < needed && (
         <Text variant="caption" color="warning">
-          {`${coins(toCents(needed - pool))} short of the ${coins(needed)} needed to run (${percentOf(pool / needed)}%) — everyone is refunded below that.`}
+          {`${formatCoins(roundToCents(needed - pool))} short of the ${formatCoins(needed)} needed to run (${toPercent(pool / needed)}%) — everyone is refunded below that.`}
         </Text>
       )}
       {void_reason && (
@@ -50,9 +50,9 @@ type StakeFieldProps = Pick<PoolCardProps, 'stake' | 'stakeText' | 'onStakeText'
 }
 
 function StakeField({ stake, stakeText, onStakeText, purse, bounds }: StakeFieldProps) {
-  const { least, most } = bounds
-  const rule = most ? `Stake between Z${least} and Z${most}` : `Minimum stake is Z${least}`
-  const tooMuch = stake > purse ? `That's more than your ${coins(purse)} balance.` : undefined
+  const { min, max } = bounds
+  const rule = max ? `Stake between Z${min} and Z${max}` : `Minimum stake is Z${min}`
+  const tooMuch = stake > purse ? `That's more than your ${formatCoins(purse)} balance.` : undefined
   return (
     <VStack gap="sm">
       <Field
@@ -60,7 +60,7 @@ function StakeField({ stake, stakeText, onStakeText, purse, bounds }: StakeField
         variant="number"
         value={stakeText}
         onChangeText={onStakeText}
-        placeholder={String(least)}
+        placeholder={String(min)}
         error={isWithin(stake, bounds) ? tooMuch : rule}
         testID="flash-amount"
       />
@@ -82,7 +82,7 @@ function StakeField({ stake, stakeText, onStakeText, purse, bounds }: StakeField
 
 function HowItPays({ stake, quote }: { stake: number; quote?: Quote }) {
   const { rake_pct = 0, rake = 0, pool_total_after: after = 0 } = quote ?? {}
-  const fee = rake_pct > 0 ? ` and the ${percentOf(rake_pct)}% fee` : ''
+  const fee = rake_pct > 0 ? ` and the ${toPercent(rake_pct)}% fee` : ''
   return (
     <VStack gap="xs">
       <Text variant="caption" color="textSecondary">
@@ -90,7 +90,7 @@ function HowItPays({ stake, quote }: { stake: number; quote?: Quote }) {
       </Text>
       {rake_pct > 0 && (
         <Text variant="caption" color="textSecondary">
-          {`Pool would be ${coins(after)} · ${coins(rake)} fee · ${coins(toCents(after - rake))} paid out`}
+          {`Pool would be ${formatCoins(after)} · ${formatCoins(rake)} fee · ${formatCoins(roundToCents(after - rake))} paid out`}
         </Text>
       )}
     </VStack>

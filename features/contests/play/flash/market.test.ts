@@ -1,4 +1,4 @@
-import { describeOutcome, describeSettled, firstStake, isWithin, stakeBounds } from './market'
+import { describeOutcome, describeSettled, isWithin, stakeBounds, suggestedStake } from './market'
 
 const outcome = { flash_market_outcome_id: 7, label: 'Run', stake_total: 40, pool_share: 0.285 }
 
@@ -59,6 +59,6 @@ test.each([
   ['has no maximum if the maximum is 0', { max_stake: 0 }, '5', true],
 ])('the suggested stake %s', (_promise, detail, first, fits) => {
   const bounds = stakeBounds(detail)
-  expect(firstStake(bounds)).toBe(first)
+  expect(suggestedStake(bounds)).toBe(first)
   expect(isWithin(Number(first), bounds)).toBe(fits)
 })

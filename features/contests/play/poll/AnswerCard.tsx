@@ -18,7 +18,7 @@ import { View } from 'react-native'
 const TENTH_MS = 100
 
 /** From here on, the remaining time is shown in red. */
-const SHORT_TENTHS = 30
+const LOW_TIME_TENTHS = 30
 
 type AnswerCardProps = {
   question: PollQuestion
@@ -113,7 +113,7 @@ function TimeLeft({ deadline }: { deadline: number }) {
   return (
     <Badge
       label={`${(tenths / 10).toFixed(1)}s`}
-      tone={tenths <= SHORT_TENTHS ? 'negative' : 'primary'}
+      tone={tenths <= LOW_TIME_TENTHS ? 'negative' : 'primary'}
       // Keeps the width when the time loses a digit, so that the prompt beside it doesn't wrap differently.
       style={{ minWidth: 48, justifyContent: 'center' }}
     />

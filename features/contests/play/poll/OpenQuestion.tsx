@@ -6,7 +6,7 @@ import type { View } from 'react-native'
 import { Failure } from '../../Failure'
 import { usePlayScroll } from '../../frame/PlayScroll'
 import { AnswerCard } from './AnswerCard'
-import { unitsText } from './questions'
+import { formatUnits } from './questions'
 
 type OpenQuestionProps = {
   contestKey: string
@@ -14,7 +14,7 @@ type OpenQuestionProps = {
   response?: PollResponse
   canPlay: boolean
   /** Whether the player has opened this question, and no other one since. */
-  isAsked: boolean
+  isSelected: boolean
   deadline?: number
   onOpen: () => void
   /** Asks the service for the question, which starts its clock. */
@@ -27,7 +27,7 @@ type OpenQuestionProps = {
  * without waiting for the response.
  */
 export function OpenQuestion(props: OpenQuestionProps) {
-  const { contestKey, question, response, canPlay, isAsked, deadline } = props
+  const { contestKey, question, response, canPlay, isSelected, deadline } = props
   const { onOpen, onServe, onAnswered } = props
   const { poll_question_v2_id: question_id, prompt, seconds_allowed } = question
   const answering = useAnswerQuestion(contestKey, question_id)
@@ -36,7 +36,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
   const { centerOn } = usePlayScroll()
 
   if (response) return <Answered prompt={prompt} response={response} />
-  if (isAsked) {
+  if (isSelected) {
     return (
       <VStack ref={card} gap="sm">
         <AnswerCard
@@ -44,7 +44,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
           deadline={deadline}
           sent={chosen}
           isSending={isPending}
-          onAnswer={given => mutate({ question_id, ...given }, { onTaken: onAnswered })}
+          onAnswer={given => mutate({ question_id, ...given }, { onSuccessAnywhere: onAnswered })}
         />
         <Failure error={error} variant="caption" />
       </VStack>
@@ -84,7 +84,7 @@ function Answered({ prompt, response: { units, timed_out } }: AnsweredProps) {
     <Card gap="xs">
       <Text variant="bodyMedium">{prompt}</Text>
       <Text variant="caption" color="textSecondary">
-        {`Answered · staked ${unitsText(units)} units${late}`}
+        {`Answered · staked ${formatUnits(units)} units${late}`}
       </Text>
     </Card>
   )

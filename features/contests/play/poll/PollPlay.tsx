@@ -17,7 +17,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     const deadline = Date.now() + seconds * 1000
     setDeadlines(known => new Map(known).set(String(questionId), deadline))
   })
-  const [askedId, setAskedId] = useState<string>()
+  const [selectedId, setSelectedId] = useState<string>()
 
   if (questions.length === 0) {
     return (
@@ -29,15 +29,15 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     )
   }
 
-  const openOnes = questions.filter(({ status }) => status === 'open')
-  const others = questions.filter(({ status }) => status !== 'open')
+  const openQuestions = questions.filter(({ status }) => status === 'open')
+  const otherQuestions = questions.filter(({ status }) => status !== 'open')
   return (
     <VStack gap="lg">
       <Summary detail={detail} playerId={engagement.my_entry?.player_id} />
-      {openOnes.length > 0 && (
+      {openQuestions.length > 0 && (
         <VStack gap="sm">
           <SectionHeader title="Open now" />
-          {openOnes.map(question => {
+          {openQuestions.map(question => {
             const id = String(question.poll_question_v2_id)
             return (
               <OpenQuestion
@@ -46,22 +46,22 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
                 question={question}
                 response={responseTo(question, detail)}
                 canPlay={canPlay}
-                isAsked={id === askedId}
+                isSelected={id === selectedId}
                 deadline={deadlines.get(id)}
-                onOpen={() => setAskedId(id)}
+                onOpen={() => setSelectedId(id)}
                 onServe={() => serve.mutate(question.poll_question_v2_id)}
                 // By now the player may have opened another question, which stays open.
-                onAnswered={() => setAskedId(now => (now === id ? undefined : now))}
+                onAnswered={() => setSelectedId(now => (now === id ? undefined : now))}
               />
             )
           })}
         </VStack>
       )}
-      {others.length > 0 && (
+      {otherQuestions.length > 0 && (
         <VStack gap="sm">
-          <SectionHeader title={openOnes.length > 0 ? 'Other questions' : 'Questions'} />
+          <SectionHeader title={openQuestions.length > 0 ? 'Other questions' : 'Questions'} />
           <Card padding="xs">
-            {others.map(question => {
+            {otherQuestions.map(question => {
               const response = responseTo(question, detail)
               return (
                 <ListRow

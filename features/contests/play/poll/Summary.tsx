@@ -1,7 +1,7 @@
 import type { FeePreview, Id, PollDetail } from '@quorvex/api'
-import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
+import { BALANCE_LABELS, formatMoneyWithMark } from '@quorvex/frame/balance'
 import { Card, HStack, StatTile, Text } from '@quorvex/ui'
-import { unitsText } from './questions'
+import { formatUnits } from './questions'
 
 type SummaryProps = { detail: PollDetail; playerId?: Id }
 
@@ -15,7 +15,7 @@ export function Summary({ detail, playerId }: SummaryProps) {
     <Card gap="sm">
       {scored ? (
         <HStack justify="space-between">
-          <StatTile label="Your units" value={unitsText(row?.units)} />
+          <StatTile label="Your units" value={formatUnits(row?.units)} />
           {row && <StatTile label="Correct" value={`${row.correct ?? 0} / ${row.answered ?? 0}`} />}
         </HStack>
       ) : (
@@ -23,7 +23,7 @@ export function Summary({ detail, playerId }: SummaryProps) {
       )}
       {fee_preview && (fee_preview.pot ?? 0) > 0 && (
         <Text variant="caption" color="textSecondary">
-          {poolText(fee_preview)}
+          {formatPool(fee_preview)}
         </Text>
       )}
       {scored && (
@@ -35,9 +35,9 @@ export function Summary({ detail, playerId }: SummaryProps) {
   )
 }
 
-function poolText({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): string {
+function formatPool({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): string {
   const [pool, kept, paid] = [pot, fee, payout].map(amount =>
-    markedMoney(amount, BALANCE_KINDS.zelto.mark),
+    formatMoneyWithMark(amount, BALANCE_LABELS.zelto.mark),
   )
   // "Prize pool" means the amount that is paid out, as in the page's header. With a fee, the pot is larger.
   if (fee <= 0) return `Prize pool ${pool} · no fee`

@@ -25,10 +25,10 @@ export function describeQuestion(
     return question.status === 'draft' ? 'Not open yet' : 'Closed'
   }
   const share = shareOfRight(question)
-  if (!response) return joined(share, "you didn't answer")
+  if (!response) return joinParts(share, "you didn't answer")
   const { result_ind, timed_out, units_returned } = response
-  if (result_ind === 'win') return joined(`paid you ${unitsText(units_returned)} units`, share)
-  return joined(share, timed_out ? 'you answered after the buzzer' : 'you missed it')
+  if (result_ind === 'win') return joinParts(`paid you ${formatUnits(units_returned)} units`, share)
+  return joinParts(share, timed_out ? 'you answered after the buzzer' : 'you missed it')
 }
 
 export function questionBadge(
@@ -41,7 +41,7 @@ export function questionBadge(
   return { label: status === 'draft' ? 'SOON' : '—' }
 }
 
-export function unitsText(units = 0): string {
+export function formatUnits(units = 0): string {
   return units.toFixed(2)
 }
 
@@ -51,6 +51,6 @@ function shareOfRight({ options = [], response_count: answers = 0 }: PollQuestio
   return `${Math.round((right * 100) / answers)}% got it`
 }
 
-function joined(...parts: (string | undefined)[]): string {
+function joinParts(...parts: (string | undefined)[]): string {
   return parts.filter(Boolean).join(' · ')
 }

@@ -19,7 +19,7 @@ export function CloseAuction({ contest }: { contest: EngagementDetail<'squares'>
         title="Close auction & draw digits"
         style={{ alignSelf: 'stretch' }}
         loading={close.isPending}
-        question={
+        confirmation={
           !hasRivals && {
             title: 'Close the auction so early?',
             message:

@@ -2,7 +2,7 @@ import type { SquaresPayoutRule, SquaresPeriodScore } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Badge, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
-import { type Board, digitsOf, payoutOf, periodLabel, textOf } from './board'
+import { type Board, formatDigits, idToString, payoutOf, periodLabel } from './board'
 
 type Identity = (id: string | undefined) => PlayerIdentity
 
@@ -20,7 +20,7 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
           // The winner is the player who held the square at the end of the period,
           // even if they have sold it since.
           const result = board.results.get(period)
-          const owner = textOf(result ? result.winner_player_id : score.owner_player_id)
+          const owner = idToString(result ? result.winner_player_id : score.owner_player_id)
           return (
             <HStack key={period} gap="sm">
               <Text variant="numSm" color="textSecondary" style={{ width: 24 }}>
@@ -28,13 +28,13 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
               </Text>
               <Text variant="num" style={{ width: 56 }}>{`${home_score}-${away_score}`}</Text>
               <Text variant="numSm" color="textSecondary" style={{ width: 32 }}>
-                {digitsOf(score)}
+                {formatDigits(score)}
               </Text>
               <HStack gap="xs" justify="flex-end" flex={1} style={{ flexWrap: 'wrap' }}>
                 <Text numberOfLines={1} style={{ flexGrow: 1, flexShrink: 1 }}>
                   {nameOf(board, identity, owner, 'Unsold')}
                 </Text>
-                <Badge {...standingOf(board, score, owner)} />
+                <Badge {...periodBadge(board, score, owner)} />
               </HStack>
             </HStack>
           )
@@ -48,7 +48,7 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
   )
 }
 
-function standingOf({ results }: Board, { period, status }: SquaresPeriodScore, owner?: string) {
+function periodBadge({ results }: Board, { period, status }: SquaresPeriodScore, owner?: string) {
   if (results.has(period)) return { label: 'Paid', tone: 'neutral' } as const
   if (!owner) return { label: 'No winner', tone: 'neutral' } as const
   return status === 'active'
@@ -67,7 +67,7 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
             <Text variant="num">{money(payoutOf(board, rule), board.marketType)}</Text>
-            <Paid board={board} period={rule.period} />
+            <PayoutBadge board={board} period={rule.period} />
           </HStack>
         ))}
       </Card>
@@ -75,10 +75,10 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
   )
 }
 
-function Paid({ board: { results, viewer }, period }: { board: Board; period: number }) {
+function PayoutBadge({ board: { results, viewer }, period }: { board: Board; period: number }) {
   const result = results.get(period)
   if (!result) return null
-  const winner = textOf(result.winner_player_id)
+  const winner = idToString(result.winner_player_id)
   if (!winner) return <Badge label="Unsold" tone="warning" />
   return winner === viewer ? (
     <Badge label="You won" tone="positive" />
@@ -108,7 +108,7 @@ export function Results({ board, identity }: { board: Board; identity: Identity 
               <VStack gap="none" align="flex-end">
                 <Text variant="num">{money(payout, marketType)}</Text>
                 <Text variant="caption" color="textSecondary">
-                  {nameOf(board, identity, textOf(result.winner_player_id), 'Nobody owned it')}
+                  {nameOf(board, identity, idToString(result.winner_player_id), 'Nobody owned it')}
                 </Text>
               </VStack>
             </HStack>

@@ -1,7 +1,7 @@
 import { type EngagementDetail, type SquaresDetail, UnansweredError } from '@quorvex/api'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { PlayScrollProvider, PlayScrollView } from '../../frame/PlayScroll'
-import { ContestPage, press } from '../../testing'
+import { ContestPageWrapper, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
 import { SquaresEntrySheet } from './SquaresEntrySheet'
 
@@ -27,8 +27,8 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, playerId: '7' }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
-  PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/mocks').MockMoneyGate,
+  PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
 }))
 
 const KEY = 'squares:8'
@@ -53,7 +53,7 @@ function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> 
 }
 
 const show = (contest: EngagementDetail<'squares'>) =>
-  render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPage })
+  render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPageWrapper })
 
 test('the winnings of a resold square belong to the player who held it at the end of the period', () => {
   const contest = boardWith({
@@ -91,7 +91,7 @@ test('the winnings of a resold square belong to the player who held it at the en
       header={{ name: 'Sam', scoreLabel: 'Winnings', score: '0' }}
     />
   )
-  const { rerender } = render(entryOf(9), { wrapper: ContestPage })
+  const { rerender } = render(entryOf(9), { wrapper: ContestPageWrapper })
   expect(screen.getByText('Still live')).toBeOnTheScreen()
   expect(screen.getAllByText('$6.00')).toHaveLength(2)
   expect(screen.queryByText('WON')).toBeNull()
@@ -107,7 +107,7 @@ test('the winnings of a resold square belong to the player who held it at the en
 
 test('an outbid square in the basket asks for a higher bid, and the basket closes with the auction', async () => {
   const { rerender } = render(<SquaresBoard detail={boardWith({})} canPlay />, {
-    wrapper: ContestPage,
+    wrapper: ContestPageWrapper,
   })
   const showNow = (detail: Partial<SquaresDetail>) =>
     act(async () => rerender(<SquaresBoard detail={boardWith(detail)} canPlay />))
@@ -267,7 +267,7 @@ test('a closed offer stays in its place, disabled, until the page is scrolled', 
       </PlayScrollView>
     </PlayScrollProvider>
   )
-  const { rerender } = render(pageWith(BIDS), { wrapper: ContestPage })
+  const { rerender } = render(pageWith(BIDS), { wrapper: ContestPageWrapper })
   const sales = () =>
     screen.queryAllByTestId(/^squares-accept/).map(({ props }) => props.accessibilityState.disabled)
   const scrollTo = (y: number) =>

@@ -1,17 +1,17 @@
 import type { Square } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { usePlayFooter } from '../../frame/PlayFooter'
 import type { PlayProps } from '../playProps'
-import { type Basket, isBlocked, NO_BIDS, stillToSend, toggled } from './bidding/basket'
+import { type Basket, isBlocked, NO_BIDS, toggleSquare, unacceptedBids } from './bidding/basket'
 import { basketFooter } from './bidding/basketFooter'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
 import { useBidding } from './bidding/useBidding'
-import { idOf, ownerOf, readBoard } from './board'
+import { buildBoard, idOf, ownerOf } from './board'
 import { Grid } from './grid/Grid'
 import { Legend } from './grid/Legend'
 import { OwnSquares } from './own/OwnSquares'
@@ -31,7 +31,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const { engagement, detail } = contest
   const bidding = useBidding(engagement)
   const { underWay } = bidding
-  const board = readBoard(contest, { canPlay, playerId, underWay })
+  const board = buildBoard(contest, { canPlay, playerId, underWay })
   const outbid = useSquaresRealtime(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
@@ -42,17 +42,17 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const [view, setView] = useState<'board' | 'mine'>('board')
   const [chosenBids, setBasket] = useState<Basket>(NO_BIDS)
   // If the request got no response, only the refetched board shows which of the bids were accepted.
-  const isUnheard = bidding.error instanceof UnheardAnswer
-  const left = isUnheard ? stillToSend(chosenBids, board) : chosenBids
-  if (left.size < chosenBids.size) setBasket(left)
+  const hasNoResponse = bidding.error instanceof UnknownResultError
+  const unaccepted = hasNoResponse ? unacceptedBids(chosenBids, board) : chosenBids
+  if (unaccepted.size < chosenBids.size) setBasket(unaccepted)
   const takesBids = board.isOpen && canPlay
-  const over = !takesBids && !bidding.isPending && 'The auction has closed.'
+  const closedReason = !takesBids && !bidding.isPending && 'The auction has closed.'
   // Bids that weren't sent before the auction closed are dropped.
   const basket = takesBids ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
   if (sheet === 'review' && chosenBids.size === 0) setSheet(undefined)
   // Kept after the sheet closes, because the sheet shows it until the closing animation ends.
-  const [chosen, setChosen] = useState<Square>()
+  const [chosenSquare, setChosenSquare] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
   usePlayFooter(
     basketFooter(board, basket, {
@@ -62,28 +62,28 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   )
 
   const open = (name: SheetName, square: Square) => {
-    setChosen(square)
+    setChosenSquare(square)
     setSheet(name)
   }
   const tapSquare = (square: Square) => {
     if (takesBids) {
       if (isBlocked(board, square)) return
       if (board.isSealed && board.bids.has(idOf(square))) open('bid', square)
-      else setBasket(toggled(basket, board, square))
+      else setBasket(toggleSquare(basket, board, square))
     } else if (board.isTrading) open('resale', square)
   }
 
   const rows = ownRows(board, detail.my_holdings ?? [])
   // If the player had no squares when the page opened, the tabs appear below the board: the first
   // purchase shouldn't push the board down.
-  const [hadRows] = useState(rows.length > 0)
+  const [hadOwnSquares] = useState(rows.length > 0)
 
   if (board.squares.length === 0) {
     return (
       <EmptyState icon="squares" title="No board yet" description="This board hasn't been built." />
     )
   }
-  const shown = chosen && (board.byId.get(idOf(chosen)) ?? chosen)
+  const currentSquare = chosenSquare && (board.byId.get(idOf(chosenSquare)) ?? chosenSquare)
   const showsGrid = view === 'board' || rows.length === 0
   const views = rows.length > 0 && (
     <SegmentedControl
@@ -103,7 +103,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   return (
     <VStack gap="lg">
       <StatsCard board={board} contest={contest} />
-      {hadRows && views}
+      {hadOwnSquares && views}
       {showsGrid && board.isTrading && (
         <OpenOffers board={board} resale={resale} identity={identity} />
       )}
@@ -129,7 +129,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
           onSell={square => open('resale', square)}
         />
       )}
-      {!hadRows && views}
+      {!hadOwnSquares && views}
       <LiveScoring board={board} scores={detail.period_scores ?? []} identity={identity} />
       <Payouts board={board} rules={detail.payout_rules ?? []} />
       <Results board={board} identity={identity} />
@@ -140,7 +140,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
       )}
       <ReviewSheet
         visible={sheet === 'review'}
-        over={over}
+        closedReason={closedReason}
         onClose={closeSheet}
         board={board}
         basket={chosenBids}
@@ -148,23 +148,23 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         bidding={bidding}
         identity={identity}
       />
-      {shown && (
+      {currentSquare && (
         <>
           <SealedBidSheet
             visible={sheet === 'bid'}
-            over={over}
+            over={closedReason}
             onClose={closeSheet}
             board={board}
-            square={shown}
+            square={currentSquare}
             bidding={bidding}
-            onAdd={amount => setBasket(new Map(basket).set(idOf(shown), amount))}
+            onAdd={amount => setBasket(new Map(basket).set(idOf(currentSquare), amount))}
           />
           <ResaleSheet
             visible={sheet === 'resale'}
             over={!board.isTrading && !resale.isTrading && 'Squares can’t be traded any more.'}
             onClose={closeSheet}
             board={board}
-            square={shown}
+            square={currentSquare}
             resale={resale}
             identity={identity}
           />

@@ -1,6 +1,6 @@
 import type { Id, SquaresDetail } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import {
   Badge,
   Card,
@@ -13,15 +13,16 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { EntrySheetProps } from '../playProps'
-import { digitsOf, idOf, isStillPlayed, ownerOf, periodLabel, textOf } from './board'
+import { formatDigits, idOf, idToString, isActiveContest, ownerOf, periodLabel } from './board'
 
 /** The squares of one entrant, and what they have won. */
 export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
   const { detail: contest, playerId, header, visible, onClose } = props
   const { market_type: marketType } = contest.engagement
-  const isPlayed = isStillPlayed(contest.engagement)
+  const isPlayed = isActiveContest(contest.engagement)
   const entries = entriesOf(contest.detail, playerId)
-  const sum = (amounts: number[]) => toCents(amounts.reduce((total, amount) => total + amount, 0))
+  const sum = (amounts: number[]) =>
+    roundToCents(amounts.reduce((total, amount) => total + amount, 0))
   const spent = sum(entries.map(({ paid }) => paid))
   // Includes squares that the entrant has sold since.
   const won = sum(winsOf(contest.detail, playerId).map(({ payout }) => payout))
@@ -71,7 +72,7 @@ function entriesOf(detail: SquaresDetail, playerId: Id) {
     .filter(square => ownerOf(square) === String(playerId))
     .map(square => ({
       id: idOf(square),
-      digits: detail.digits_assigned ? digitsOf(square) : '—',
+      digits: detail.digits_assigned ? formatDigits(square) : '—',
       // The owner is the latest buyer, so the last trade's price is what they paid.
       paid: square.last_trade_price ?? square.purchase_price ?? 0,
       wins: wins.filter(({ squareId }) => squareId === idOf(square)),
@@ -81,9 +82,9 @@ function entriesOf(detail: SquaresDetail, playerId: Id) {
 /** Winnings belong to the player who held the square at the end of the period. */
 function winsOf({ results = [] }: SquaresDetail, playerId: Id) {
   return results
-    .filter(({ winner_player_id }) => textOf(winner_player_id) === String(playerId))
+    .filter(({ winner_player_id }) => idToString(winner_player_id) === String(playerId))
     .map(result => ({
-      squareId: textOf(result.square_v2_id),
+      squareId: idToString(result.square_v2_id),
       label: periodLabel(result),
       payout: result.payout ?? 0,
     }))

@@ -3,7 +3,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../RulesText'
-import { isStillPlayed, periodLabel, shareOf } from './board'
+import { isActiveContest, periodLabel, shareOf } from './board'
 
 /** Explains how squares are bought, when the digits are drawn, what pays, and whether squares can be traded. */
 export function SquaresRulesSheet({
@@ -18,7 +18,7 @@ export function SquaresRulesSheet({
   const paidOut = payout ?? detail.pot ?? 0
   const shareText = (rule: SquaresPayoutRule) => {
     const share = `${rule.payout_pct}% of the pot`
-    if (!isStillPlayed(engagement) || paidOut <= 0) return share
+    if (!isActiveContest(engagement) || paidOut <= 0) return share
     const afterFee = fee_pct > 0 ? ' after the fee' : ''
     return `${share} · about ${money(shareOf(paidOut, rule), marketType)}${afterFee}`
   }

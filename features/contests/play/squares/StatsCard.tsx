@@ -9,7 +9,8 @@ type StatsCardProps = { board: Board; contest: EngagementDetail<'squares'> }
 /** The state of the auction, the pot, and the organiser's button to end the auction. */
 export function StatsCard({ board, contest }: StatsCardProps) {
   const { detail } = contest
-  const { squares, own, pot, paidOut, price, marketType, isOpen, isPlayed, hasDigits } = board
+  const { squares, ownSquares, pot, totalPayout, minBid, marketType, isOpen, isActive, hasDigits } =
+    board
   const sold = detail.squares_sold ?? squares.filter(ownerOf).length
   const { fee_pct = 0, overridden } = detail.fee_preview ?? {}
   const hasFee = fee_pct > 0
@@ -24,15 +25,15 @@ export function StatsCard({ board, contest }: StatsCardProps) {
         <StatTile
           label="Pot"
           value={money(pot, marketType)}
-          hint={hasFee ? `${money(paidOut, marketType)} paid out` : undefined}
+          hint={hasFee ? `${money(totalPayout, marketType)} paid out` : undefined}
         />
-        <StatTile label="Yours" value={own.length} />
-        <StatTile label="Min bid" value={price > 0 ? money(price, marketType) : 'Free'} />
+        <StatTile label="Yours" value={ownSquares.length} />
+        <StatTile label="Min bid" value={minBid > 0 ? money(minBid, marketType) : 'Free'} />
       </StatRow>
       <VStack gap="xs">
-        {(isPlayed || hasDigits) && (
+        {(isActive || hasDigits) && (
           <Text variant="caption" color="textSecondary">
-            {stateOf(board, detail)}
+            {describeState(board, detail)}
           </Text>
         )}
         {isOpen && detail.auction_closes_at && (
@@ -54,7 +55,10 @@ export function StatsCard({ board, contest }: StatsCardProps) {
   )
 }
 
-function stateOf({ isOpen, isSealed, hasDigits, results }: Board, detail: SquaresDetail): string {
+function describeState(
+  { isOpen, isSealed, hasDigits, results }: Board,
+  detail: SquaresDetail,
+): string {
   if (isOpen) {
     return isSealed
       ? 'Silent auction — bids are sealed until it closes, then the highest on each square takes it.'

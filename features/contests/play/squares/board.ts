@@ -12,7 +12,7 @@ import type {
 } from '@quorvex/api'
 import { engagementIdOf, money } from '@quorvex/exchange/engagements'
 import { groupBy } from '@quorvex/exchange/holdings'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 
 export type Team = { name: string; abbr: string; image?: string }
 
@@ -27,61 +27,61 @@ export type Board = {
   squares: Square[]
   byId: Map<string, Square>
   /** The minimum bid. */
-  price: number
+  minBid: number
   pot: number
   /** The amount that all periods together pay out. */
-  paidOut: number
+  totalPayout: number
   hasDigits: boolean
   /** Neither settled nor cancelled. */
-  isPlayed: boolean
+  isActive: boolean
   isOpen: boolean
   isSealed: boolean
   isTrading: boolean
-  own: Square[]
+  ownSquares: Square[]
   /** Squares with a pending bid of the viewer. They can't be changed until the service has responded. */
   underWay: Set<string>
   /** The viewer's sealed bids, keyed by the square's id. */
   bids: Map<string, { id: Id; amount: number }>
   offers: Map<string, SquaresOffer[]>
   results: Map<number, SquaresResult>
-  won: Set<string>
+  winningSquares: Set<string>
   /** The period that is being played, or has just ended. */
   live?: SquaresPeriodScore
   home: Team
   away: Team
 }
 
-type Viewing = Pick<Board, 'canPlay' | 'underWay'> & { playerId?: Id }
+type ViewerOptions = Pick<Board, 'canPlay' | 'underWay'> & { playerId?: Id }
 
-export function readBoard(
+export function buildBoard(
   { engagement, detail }: EngagementDetail<'squares'>,
-  { canPlay, playerId, underWay }: Viewing,
+  { canPlay, playerId, underWay }: ViewerOptions,
 ): Board {
   const { admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
   const { squares = [], my_bids = [], offers = [], results = [], period_scores = [] } = detail
-  const viewer = textOf(playerId ?? my_entry?.player_id)
+  const viewer = idToString(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
-  const isPlayed = isStillPlayed(engagement)
-  const isTrading = detail.secondary_market === true && hasDigits && isPlayed
+  const isActive = isActiveContest(engagement)
+  const isTrading = detail.secondary_market === true && hasDigits && isActive
   const pot = detail.pot ?? engagement.prize_pool ?? 0
   return {
     key: engagement.engagement_key,
     id: engagementIdOf(engagement),
     marketType: market_type,
     viewer,
-    isOrganiser: viewer !== undefined && textOf(admin_id) === viewer,
+    isOrganiser: viewer !== undefined && idToString(admin_id) === viewer,
     canPlay,
     squares,
     byId: new Map(squares.map(square => [idOf(square), square])),
-    price: detail.square_price ?? engagement.entry_cost ?? 0,
+    minBid: detail.square_price ?? engagement.entry_cost ?? 0,
     pot,
-    paidOut: detail.fee_preview?.payout ?? pot,
+    totalPayout: detail.fee_preview?.payout ?? pot,
     hasDigits,
-    isPlayed,
+    isActive,
     isOpen: detail.auction_open === true,
     isSealed: detail.auction_type === 'silent',
     isTrading,
-    own: viewer === undefined ? [] : squares.filter(square => ownerOf(square) === viewer),
+    ownSquares: viewer === undefined ? [] : squares.filter(square => ownerOf(square) === viewer),
     underWay,
     bids: new Map(
       my_bids.map(bid => [
@@ -92,14 +92,14 @@ export function readBoard(
     // Offers left over when the contest ends can't be accepted or cancelled any more.
     offers: new Map(groupBy(isTrading ? offers : [], each => String(each.square_v2_id))),
     results: new Map(results.map(result => [result.period, result])),
-    won: new Set(results.flatMap(({ square_v2_id }) => textOf(square_v2_id) ?? [])),
+    winningSquares: new Set(results.flatMap(({ square_v2_id }) => idToString(square_v2_id) ?? [])),
     live: period_scores.find(each => each.live),
     home: teamOf(detail.event?.home, 'Home'),
     away: teamOf(detail.event?.away, 'Away'),
   }
 }
 
-export function textOf(id: Id | null | undefined): string | undefined {
+export function idToString(id: Id | null | undefined): string | undefined {
   return id === null || id === undefined || id === '' ? undefined : String(id)
 }
 
@@ -108,7 +108,7 @@ export function idOf({ square_v2_id }: Square): string {
 }
 
 export function ownerOf({ owner_player_id }: Square): string | undefined {
-  return textOf(owner_player_id)
+  return idToString(owner_player_id)
 }
 
 function teamOf(team: SquaresTeam | undefined, side: string): Team {
@@ -132,30 +132,30 @@ export function titleOf({ home, away, hasDigits }: Board, square: Square): strin
 }
 
 /** Formats a square's digits: "3/7". */
-export function digitsOf({ score_x, score_y }: Partial<Square>): string {
+export function formatDigits({ score_x, score_y }: Partial<Square>): string {
   return `${score_x ?? '?'}/${score_y ?? '?'}`
 }
 
 /** Formats an amount for narrow cells: "$5", "$2.50". */
-export function shortMoney(amount: number, marketType: MarketType): string {
+export function formatShortMoney(amount: number, marketType: MarketType): string {
   return money(amount, marketType).replace(/\.00$/, '')
 }
 
 /** Whether something can still be won, because the contest is neither settled nor cancelled. */
-export function isStillPlayed({ status }: EngagementRecord): boolean {
+export function isActiveContest({ status }: EngagementRecord): boolean {
   return status === 'open' || status === 'locked'
 }
 
 /** Returns what a period has paid or, if it isn't over, what it would pay. */
 export function payoutOf(board: Board, rule: SquaresPayoutRule): number {
-  const { results, isPlayed, paidOut } = board
+  const { results, isActive, totalPayout } = board
   const result = results.get(rule.period)
-  if (result || !isPlayed) return result?.payout ?? 0
-  return shareOf(paidOut, rule)
+  if (result || !isActive) return result?.payout ?? 0
+  return shareOf(totalPayout, rule)
 }
 
-export function shareOf(paidOut: number, { payout_pct }: SquaresPayoutRule): number {
-  return toCents((paidOut * payout_pct) / 100)
+export function shareOf(totalPayout: number, { payout_pct }: SquaresPayoutRule): number {
+  return roundToCents((totalPayout * payout_pct) / 100)
 }
 
 export function periodLabel({ label, period }: { label?: string; period: number }): string {

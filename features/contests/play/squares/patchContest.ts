@@ -1,7 +1,7 @@
 import type { EngagementDetail, EngagementStatus, Id } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import type { SquaresPush } from '@quorvex/frame/realtime'
-import { idOf, ownerOf, textOf } from './board'
+import { idOf, idToString, ownerOf } from './board'
 
 export type Contest = EngagementDetail<'squares'>
 
@@ -20,8 +20,8 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
       const { owner_player_id, purchase_price } = change
       return { ...square, owner_player_id, purchase_price }
     })
-    const viewer = textOf(playerId)
-    const pot = toCents(
+    const viewer = idToString(playerId)
+    const pot = roundToCents(
       squares.reduce((sum, { purchase_price = 0 }) => sum + Number(purchase_price), 0),
     )
     detail.squares = squares
@@ -31,8 +31,8 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
     // The fee and the payout depend on the pot.
     const { fee_preview: preview } = detail
     if (preview) {
-      const fee = toCents(pot * (preview.fee_pct ?? 0))
-      detail.fee_preview = { ...preview, pot, fee, payout: toCents(pot - fee) }
+      const fee = roundToCents(pot * (preview.fee_pct ?? 0))
+      detail.fee_preview = { ...preview, pot, fee, payout: roundToCents(pot - fee) }
     }
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
@@ -69,8 +69,8 @@ export function mayOweFee({ squares = [] }: SquaresPush, contest?: Contest) {
 }
 
 /** Returns the squares on which the player was outbid. */
-export function lostIn({ outbid = [] }: SquaresPush, playerId: Id | undefined): string[] {
-  const player = textOf(playerId)
+export function outbidSquaresIn({ outbid = [] }: SquaresPush, playerId: Id | undefined): string[] {
+  const player = idToString(playerId)
   return outbid
     .filter(({ player_id }) => player !== undefined && String(player_id) === player)
     .map(({ square_v2_id }) => String(square_v2_id))

@@ -1,6 +1,13 @@
 import type { EngagementDetail, Square } from '@quorvex/api'
-import { floorOf, remainingFor, reserveOf, stepped, toggled, totalOf } from './bidding/basket'
-import { readBoard } from './board'
+import {
+  additionalReserve,
+  changeBid,
+  minBidFor,
+  remainingSquares,
+  toggleSquare,
+  totalOf,
+} from './bidding/basket'
+import { buildBoard } from './board'
 import { cellSize } from './grid/Grid'
 import { ownRows } from './own/ownRows'
 import { patchContest } from './patchContest'
@@ -19,7 +26,7 @@ function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
 }
 
 const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number) =>
-  readBoard(contestWith(detail, count), {
+  buildBoard(contestWith(detail, count), {
     canPlay: true,
     playerId: 7,
     underWay: new Set(),
@@ -28,11 +35,11 @@ const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number
 test('a live bid must be at least half a dollar higher than the owner’s', () => {
   const held = { square_v2_id: 'a', owner_player_id: 9, purchase_price: 2.25 }
   const board = boardWith({ squares: [held, { square_v2_id: 'b' }] })
-  const basket = toggled(new Map(), board, held)
-  expect(floorOf(board, held)).toBe(2.75)
-  expect(stepped(basket, board, held, -1).get('a')).toBe(2.75)
-  expect(stepped(basket, board, held, 1).get('a')).toBe(3.25)
-  expect(toggled(basket, board, held).size).toBe(0)
+  const basket = toggleSquare(new Map(), board, held)
+  expect(minBidFor(board, held)).toBe(2.75)
+  expect(changeBid(basket, board, held, -1).get('a')).toBe(2.75)
+  expect(changeBid(basket, board, held, 1).get('a')).toBe(3.25)
+  expect(toggleSquare(basket, board, held).size).toBe(0)
 })
 
 test('a raised sealed bid reserves only the difference, and a player can own half the board', () => {
@@ -50,8 +57,8 @@ test('a raised sealed bid reserves only the difference, and a player can own hal
     ['0', 7],
     ['1', 3],
   ])
-  expect([reserveOf(basket, board), totalOf(basket)]).toEqual([5, 10])
-  expect(remainingFor(board)).toBe(12)
+  expect([additionalReserve(basket, board), totalOf(basket)]).toEqual([5, 10])
+  expect(remainingSquares(board)).toBe(12)
 })
 
 test('a push updates the squares that it contains, and the totals that depend on them', () => {

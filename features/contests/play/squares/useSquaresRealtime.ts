@@ -1,15 +1,15 @@
 import type { Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
-import { bringIn, markTold, nowAndThen, refresh } from '@quorvex/frame/freshness'
+import { invalidateAfterPush, patchQuery, refetchQuery, throttle } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { usePush, useRoom } from '@quorvex/frame/realtime'
 import { announce } from '@quorvex/platform/announce'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { type Contest, endsAuction, lostIn, mayOweFee, patchContest } from './patchContest'
+import { type Contest, endsAuction, mayOweFee, outbidSquaresIn, patchContest } from './patchContest'
 
-const MARK_MS = 45_000
-const LOOK_EVERY_MS = 5_000
+const OUTBID_MARK_MS = 45_000
+const CHECK_INTERVAL_MS = 5_000
 
 type Mark = { squareId: string; at: number }
 
@@ -22,18 +22,18 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
   const [marks, setMarks] = useState<Mark[]>([])
   // Memoised, because the throttled function remembers when it last refetched.
-  const readFee = useMemo(
-    () => nowAndThen(() => markTold(queryClient, 'squares', engagementKey)),
+  const refetchFee = useMemo(
+    () => throttle(() => invalidateAfterPush(queryClient, 'squares', engagementKey)),
     [queryClient, engagementKey],
   )
   useRoom('squares', engagementKey)
   usePush('squares', update => {
     if (String(update.engagement_key) !== engagementKey) return
-    bringIn<Contest>(queryClient, contestKey, contest => patchContest(contest, update, playerId))
-    if (endsAuction(update)) markTold(queryClient, 'squares', engagementKey)
-    else if (mayOweFee(update, queryClient.getQueryData<Contest>(contestKey))) readFee()
+    patchQuery<Contest>(queryClient, contestKey, contest => patchContest(contest, update, playerId))
+    if (endsAuction(update)) invalidateAfterPush(queryClient, 'squares', engagementKey)
+    else if (mayOweFee(update, queryClient.getQueryData<Contest>(contestKey))) refetchFee()
 
-    const lost = lostIn(update, playerId)
+    const lost = outbidSquaresIn(update, playerId)
     if (lost.length === 0) return
     announce('Outbid', 'polite')
     setMarks(marks => [
@@ -43,14 +43,14 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   })
 
   // Pushes that arrive while the board isn't visible are missed, so refetch it when it appears.
-  const readAnew = useEffectEvent(() => void refresh(queryClient, contestKey))
-  useEffect(() => readAnew(), [])
+  const refetch = useEffectEvent(() => void refetchQuery(queryClient, contestKey))
+  useEffect(() => refetch(), [])
 
   useEffect(() => {
     if (marks.length === 0) return
     const timer = setInterval(() => {
-      setMarks(marks => marks.filter(({ at }) => Date.now() - at < MARK_MS))
-    }, LOOK_EVERY_MS)
+      setMarks(marks => marks.filter(({ at }) => Date.now() - at < OUTBID_MARK_MS))
+    }, CHECK_INTERVAL_MS)
     return () => clearInterval(timer)
   }, [marks.length])
 

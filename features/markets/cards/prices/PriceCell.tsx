@@ -9,8 +9,8 @@ import { memo, useDeferredValue } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { HoldingCorner } from '../../holding/HoldingDot'
+import { offerLabel } from './offerLabel'
 import { priceColor } from './priceColor'
-import { spokenOffer } from './spokenOffer'
 import { isSelected, type TapBlocker, tapBlocker } from './tapRules'
 
 type PriceCellProps = {
@@ -28,10 +28,14 @@ const COL_WIDTH = 72
 const LABEL_GAP = 1
 
 /** The column of a price cell. Also used for labels above it. */
-export const priceColumn = { width: COL_WIDTH, minWidth: 42, flexShrink: 1 } satisfies ViewStyle
+export const priceColumnStyle = {
+  width: COL_WIDTH,
+  minWidth: 42,
+  flexShrink: 1,
+} satisfies ViewStyle
 
-export const priceCellShape = {
-  ...priceColumn,
+export const priceCellStyle = {
+  ...priceColumnStyle,
   // Includes the line above the price, even if there is none, so that all rows have the same height.
   height: typography.numSm.lineHeight + typography.num.lineHeight + LABEL_GAP + 2 * spacing.sm,
   alignItems: 'center',
@@ -44,7 +48,7 @@ export const priceCellShape = {
  * only the changed prices re-render.
  */
 export const PriceCell = memo(
-  DrawnCell,
+  PriceCellContent,
   (before, after) =>
     before.onPress === after.onPress &&
     before.holding === after.holding &&
@@ -53,10 +57,10 @@ export const PriceCell = memo(
     shallow(before.cell, after.cell),
 )
 
-function DrawnCell({ cell, ...props }: PriceCellProps) {
+function PriceCellContent({ cell, ...props }: PriceCellProps) {
   if (!cell) {
     return (
-      <View style={priceCellShape}>
+      <View style={priceCellStyle}>
         <Text variant="num" color="textSecondary">
           —
         </Text>
@@ -81,13 +85,13 @@ function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: Pri
   return (
     <Pressable
       role="button"
-      aria-label={spokenLabel(cell, blocker, holding)}
+      aria-label={accessibleLabel(cell, blocker, holding)}
       {...selectedState(selected)}
       disabled={blocker !== undefined}
       onPress={() => onPress(cell)}
       style={({ pressed }) => [
-        priceCellShape,
-        cellLook(theme, cell, selected),
+        priceCellStyle,
+        cellStyle(theme, cell, selected),
         pressed && { backgroundColor: theme.colors.surfaceMuted },
         blocker && { opacity: 0.35 },
       ]}
@@ -125,18 +129,18 @@ function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: Pri
 }
 
 /** The number of characters that fit even in the narrowest cell. */
-const LETTERS = { num: 4, numSm: 6 }
+const MAX_LETTERS = { num: 4, numSm: 6 }
 
 /** Makes long texts smaller in browsers, which ignore `adjustsFontSizeToFit` and would cut them off. */
-function smallerIfLong(text: string, variant: keyof typeof LETTERS) {
-  return text.length > LETTERS[variant] && { fontSize: typography[variant].fontSize - 3 }
+function smallerIfLong(text: string, variant: keyof typeof MAX_LETTERS) {
+  return text.length > MAX_LETTERS[variant] && { fontSize: typography[variant].fontSize - 3 }
 }
 
 /**
  * Cells with an offer are filled. If only the other side's price is known, there is no border. Without any
  * price, the border is dashed.
  */
-function cellLook({ colors }: Theme, cell: BoardCell, selected: boolean): ViewStyle {
+function cellStyle({ colors }: Theme, cell: BoardCell, selected: boolean): ViewStyle {
   const shape = { borderWidth: selected ? 2 : 1, borderRadius: radius.sm }
   const filled = { ...shape, backgroundColor: colors.surfaceMuted }
   if (selected) return { ...filled, borderColor: colors.primary }
@@ -145,7 +149,7 @@ function cellLook({ colors }: Theme, cell: BoardCell, selected: boolean): ViewSt
   return { ...shape, borderColor: colors.border, borderStyle: 'dashed' }
 }
 
-function spokenLabel(
+function accessibleLabel(
   { title, price }: BoardCell,
   blocker: TapBlocker | undefined,
   holding: HoldingTotals | undefined,
@@ -154,5 +158,5 @@ function spokenLabel(
     return `${title}, no liquidity — Zelto Coin orders need a price to take`
   }
   if (blocker === 'slip') return `${title}, no liquidity — cannot be added to a parlay`
-  return spokenOffer({ title, price }, holding)
+  return offerLabel({ title, price }, holding)
 }

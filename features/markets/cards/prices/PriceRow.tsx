@@ -4,7 +4,7 @@ import { usePlayerSettings } from '@quorvex/frame/player'
 import { HStack, Skeleton, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { useWindowDimensions, View, type ViewStyle } from 'react-native'
-import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
+import { PriceCell, priceCellStyle, priceColumnStyle } from './PriceCell'
 
 type PriceRowProps = {
   /** The name of the team or participant. */
@@ -21,20 +21,20 @@ type PriceRowProps = {
 }
 
 /** In narrower windows, the price cells shrink to leave space for the names. */
-const CELLS_GIVE_WAY = 360
+const NARROW_WIDTH = 360
 
 /** A row of a card, with a price cell in each column. */
 export function PriceRow({ children, prices, style }: PriceRowProps) {
   // Read once per row instead of in each cell, because a board has hundreds of cells.
   const settings = usePlayerSettings()
-  const isNarrow = useWindowDimensions().width < CELLS_GIVE_WAY
+  const isNarrow = useWindowDimensions().width < NARROW_WIDTH
   return (
     <ColumnRow
       style={style}
       columns={
         prices?.map((price, column) => (
           <PriceCell key={column} {...price} settings={settings} isNarrow={isNarrow} />
-        )) ?? AWAITED_PRICES
+        )) ?? PRICE_SKELETONS
       }
     >
       {children}
@@ -42,20 +42,20 @@ export function PriceRow({ children, prices, style }: PriceRowProps) {
   )
 }
 
-export const AWAITED_PRICES = [1, 2, 3].map(column => (
-  <Skeleton.Box key={column} radius={6} style={priceCellShape} />
+export const PRICE_SKELETONS = [1, 2, 3].map(column => (
+  <Skeleton.Box key={column} radius={6} style={priceCellStyle} />
 ))
 
-const LABEL_REACH = 8
+const LABEL_OVERFLOW = 8
 
 /** The labels above the price cells. */
 export function ColumnLabels({ labels }: { labels: string[] }) {
   return (
     <ColumnRow
       columns={labels.map(label => (
-        <View key={label} style={priceColumn}>
+        <View key={label} style={priceColumnStyle}>
           {/* Large text may extend into the gaps between the columns. */}
-          <View style={{ marginHorizontal: -LABEL_REACH }}>
+          <View style={{ marginHorizontal: -LABEL_OVERFLOW }}>
             <Text
               color="textSecondary"
               align="center"

@@ -12,7 +12,7 @@ import { useSelectCell } from '../selection'
 import { nameOf, TeamLogo, TeamMeta, type TeamNameProps, teamsOf } from '../TeamName'
 import type { PricedGameProps } from './GameLines'
 import { priceColor } from './priceColor'
-import { isSelected, practiceBlocks } from './tapRules'
+import { isBlockedForPractice, isSelected } from './tapRules'
 
 /** Two large buttons to bet on the winner, for players who have chosen the simple version of the app. */
 export function SimpleOutcomes({ event, game, status, holdings }: PricedGameProps) {
@@ -25,8 +25,8 @@ export function SimpleOutcomes({ event, game, status, holdings }: PricedGameProp
   }
   return (
     <VStack gap="sm">
-      {teamsOf(event, status).map((team, place) => {
-        const cell = place === 0 ? a : b
+      {teamsOf(event, status).map((team, index) => {
+        const cell = index === 0 ? a : b
         return (
           <SimpleOutcome
             key={team.fallback}
@@ -61,7 +61,9 @@ function SimpleOutcome({ team, subtitle, cell, holding, onPress }: SimpleOutcome
         .filter(Boolean)
         .join(', ')}
       {...selectedState(selected)}
-      disabled={!cell || practiceBlocks(cell, BALANCES[balancePreference].marketType === 'FREE')}
+      disabled={
+        !cell || isBlockedForPractice(cell, BALANCES[balancePreference].marketType === 'FREE')
+      }
       onPress={() => cell && onPress(cell)}
       style={({ pressed }) => ({
         flexDirection: 'row',

@@ -7,8 +7,8 @@ export type TapBlocker = 'practice' | 'slip'
 type Offer = Pick<BoardCell, 'liquid' | 'available'>
 
 /** Practice orders are always market orders, so they need an offer to take. */
-export function practiceBlocks(cell: Offer, isPractice: boolean): boolean {
-  return isPractice && !isTakeable(cell)
+export function isBlockedForPractice(cell: Offer, isPractice: boolean): boolean {
+  return isPractice && !hasOffer(cell)
 }
 
 /**
@@ -20,9 +20,9 @@ export function tapBlocker(
   selections: SlipSelection[],
   isPractice: boolean,
 ): TapBlocker | undefined {
-  if (practiceBlocks(cell, isPractice)) return 'practice'
+  if (isBlockedForPractice(cell, isPractice)) return 'practice'
   if (selections.length === 0 || isSelected(cell, selections)) return undefined
-  return [cell, ...selections].every(isTakeable) ? undefined : 'slip'
+  return [cell, ...selections].every(hasOffer) ? undefined : 'slip'
 }
 
 /** Whether the cell's outcome is in the slip to be bought. */
@@ -33,6 +33,6 @@ export function isSelected({ orderContextHash }: BoardCell, selections: SlipSele
   )
 }
 
-function isTakeable({ liquid, available }: Offer): boolean {
+function hasOffer({ liquid, available }: Offer): boolean {
   return liquid && available > 0
 }

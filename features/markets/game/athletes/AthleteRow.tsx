@@ -5,14 +5,14 @@ import { Pressable, useWindowDimensions, View } from 'react-native'
 import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
 
-const ROW = { minHeight: 52, flexWrap: 'wrap', alignContent: 'center' } as const
+const ROW_STYLE = { minHeight: 52, flexWrap: 'wrap', alignContent: 'center' } as const
 
 /** The name keeps this width on narrow phones, and the prices shrink instead. */
-const PERSON = { flex: 1, minWidth: 134 }
+const NAME_STYLE = { flex: 1, minWidth: 134 }
 
 /** Prices that don't fit beside the name wrap below it. */
-const PRICES = { flexGrow: 1, maxWidth: 160 }
-const FIGURES_WIDTH = 112
+const PRICES_STYLE = { flexGrow: 1, maxWidth: 160 }
+const PRICES_WIDTH = 112
 
 type AthleteRowProps = {
   athlete: PlayerPropRow
@@ -29,7 +29,7 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
   const details = [position, (jerseyNumber ?? '') !== '' && `#${jerseyNumber}`, teamAbbr].filter(
     Boolean,
   )
-  const person = (
+  const athleteInfo = (
     <HStack gap="sm">
       <Avatar uri={image} name={name} size={32} />
       <VStack gap="none" flex={1}>
@@ -44,17 +44,17 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
     </HStack>
   )
   return (
-    <HStack gap="sm" style={ROW}>
+    <HStack gap="sm" style={ROW_STYLE}>
       {href ? (
         <Link asChild push href={href}>
-          <Pressable aria-label={`${name} market`} style={PERSON}>
-            {person}
+          <Pressable aria-label={`${name} market`} style={NAME_STYLE}>
+            {athleteInfo}
           </Pressable>
         </Link>
       ) : (
-        <View style={PERSON}>{person}</View>
+        <View style={NAME_STYLE}>{athleteInfo}</View>
       )}
-      <HStack gap="sm" style={[PRICES, { flexBasis: FIGURES_WIDTH * fontScale }]}>
+      <HStack gap="sm" style={[PRICES_STYLE, { flexBasis: PRICES_WIDTH * fontScale }]}>
         <PropCell cell={over} onPress={onSelect} />
         <PropCell cell={under} onPress={onSelect} />
       </HStack>

@@ -1,12 +1,12 @@
 import type { BoardCell, PlayerPropRow } from '@quorvex/exchange/games'
-import { wholeDollars } from '@quorvex/exchange/money'
+import { formatWholeDollars } from '@quorvex/exchange/money'
 import { Badge, Card, Chip, Divider, HScroller, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Fragment, useState } from 'react'
 import { Pressable } from 'react-native'
 import type { TeamChip } from '../teamChips'
 import { AthleteRow } from './AthleteRow'
-import { shownAthletes } from './shownAthletes'
+import { initialAthletes } from './initialAthletes'
 
 type PlayerMarketBlockProps = {
   /** The name of the market. */
@@ -23,7 +23,7 @@ type PlayerMarketBlockProps = {
 }
 
 /** Shorter lists don't need a filter by team. */
-const TEAMS_FROM = 10
+const MIN_ATHLETES_FOR_FILTER = 10
 
 /** A market on a statistic, such as points. Each athlete has prices for "over" and "under" their own line. */
 export function PlayerMarketBlock({
@@ -41,11 +41,11 @@ export function PlayerMarketBlock({
 
   // Ignore the selected team if a search leaves too few athletes to show the chips, because the player
   // couldn't deselect it.
-  const hasChips = teams.length > 1 && athletes.length >= TEAMS_FROM
+  const hasChips = teams.length > 1 && athletes.length >= MIN_ATHLETES_FOR_FILTER
   const team = hasChips ? chosenTeam : undefined
-  const ofTeam = athletes.filter(({ teamId }) => !team || String(teamId) === team)
-  const shown = isExpanded || forceExpanded ? ofTeam : shownAthletes(ofTeam)
-  const canToggle = !forceExpanded && (isExpanded || shown.length < ofTeam.length)
+  const teamAthletes = athletes.filter(({ teamId }) => !team || String(teamId) === team)
+  const shown = isExpanded || forceExpanded ? teamAthletes : initialAthletes(teamAthletes)
+  const canToggle = !forceExpanded && (isExpanded || shown.length < teamAthletes.length)
   const selectCell = (cell: BoardCell) => onSelect(cell, label)
 
   return (
@@ -76,7 +76,7 @@ export function PlayerMarketBlock({
             <HStack gap="xs" justify="center">
               {!isExpanded && <Icon name="chevron-down" size={16} color="link" />}
               <Text variant="bodyMedium" color="link">
-                {isExpanded ? 'Show fewer' : `Show all ${ofTeam.length}`}
+                {isExpanded ? 'Show fewer' : `Show all ${teamAthletes.length}`}
               </Text>
             </HStack>
           </Pressable>
@@ -101,7 +101,7 @@ function BlockHeader({ label, athletes }: BlockHeaderProps) {
         </Text>
       </VStack>
       {depth > 0 ? (
-        <Badge label={`${wholeDollars(depth)} available`} size="sm" />
+        <Badge label={`${formatWholeDollars(depth)} available`} size="sm" />
       ) : (
         <Text variant="caption" color="textSecondary">
           No prices yet

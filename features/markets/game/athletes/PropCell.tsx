@@ -7,7 +7,7 @@ import { radius, Text, useTheme } from '@quorvex/ui'
 import { memo } from 'react'
 import { Pressable } from 'react-native'
 import { shallow } from 'zustand/shallow'
-import { outcomeLook } from '../../blocks/outcomeLook'
+import { outcomeStyle } from '../../blocks/outcomeStyle'
 import { priceColor } from '../../cards/prices/priceColor'
 import { isSelected } from '../../cards/prices/tapRules'
 
@@ -22,11 +22,11 @@ type PropCellProps = {
  * changed prices.
  */
 export const PropCell = memo(
-  DrawnCell,
+  PropCellContent,
   (before, after) => before.onPress === after.onPress && shallow(before.cell, after.cell),
 )
 
-function DrawnCell({ cell, onPress }: PropCellProps) {
+function PropCellContent({ cell, onPress }: PropCellProps) {
   const { theme } = useTheme()
   const { pricePreference } = usePlayerSettings()
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
@@ -45,7 +45,7 @@ function DrawnCell({ cell, onPress }: PropCellProps) {
         alignItems: 'center',
         justifyContent: 'center',
         borderRadius: radius.sm,
-        ...outcomeLook(theme, cell, selected),
+        ...outcomeStyle(theme, cell, selected),
       }}
     >
       {label !== '' && (

@@ -1,7 +1,7 @@
 import type { BoardContest } from '@quorvex/api'
 import { Card, formatDate, HStack, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
 
-const DISC = 52
+const ICON_SIZE = 52
 
 /** The header of a tournament: its title, date and number of participants. */
 export function FieldHeader({ contest }: { contest: BoardContest }) {
@@ -16,8 +16,8 @@ export function FieldHeader({ contest }: { contest: BoardContest }) {
       <HStack>
         <IconTile
           name="trophy"
-          size={DISC}
-          radius={DISC / 2}
+          size={ICON_SIZE}
+          radius={ICON_SIZE / 2}
           background={colors.surfaceMuted}
           color="primary"
         />

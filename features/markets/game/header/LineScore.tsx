@@ -8,7 +8,7 @@ type LineScoreProps = {
 }
 
 /** A non-breaking space, because an empty text would have no height. */
-const NO_PERIOD = '\u00a0'
+const EMPTY_CELL = '\u00a0'
 
 /** The score of each period, and the total. */
 export function LineScore({ periods, away, home }: LineScoreProps) {
@@ -16,7 +16,7 @@ export function LineScore({ periods, away, home }: LineScoreProps) {
   const total = (side: 'away' | 'home') => periods.reduce((sum, period) => sum + period[side], 0)
   return (
     <HScroller contentStyle={{ flexGrow: 1, justifyContent: 'center' }}>
-      <Column cells={[NO_PERIOD, short(away), short(home)]} />
+      <Column cells={[EMPTY_CELL, abbreviate(away), abbreviate(home)]} />
       {periods.map(({ period, away, home, active }) => (
         <Column key={period} cells={[period, away, home]} isActive={active} />
       ))}
@@ -39,6 +39,6 @@ function Column({ cells, isActive = false }: ColumnProps) {
   )
 }
 
-function short(name = ''): string {
+function abbreviate(name = ''): string {
   return name.slice(0, 3).toUpperCase()
 }

@@ -10,7 +10,7 @@ type StatusBadgeProps = {
 
 /** Shows the current period of a live game, or how the game ended. */
 export function StatusBadge({ status, children }: StatusBadgeProps) {
-  const { live, ending, period = 'Live' } = status
-  if (!live && !ending) return children
-  return <Badge tone={live ? 'live' : 'neutral'} label={ending ?? period} />
+  const { live, closedReason, period = 'Live' } = status
+  if (!live && !closedReason) return children
+  return <Badge tone={live ? 'live' : 'neutral'} label={closedReason ?? period} />
 }

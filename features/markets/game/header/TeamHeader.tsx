@@ -33,7 +33,7 @@ export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
           subtitle={event?.away_sub_title}
           score={scoreOf(event?.away_team_score)}
         />
-        <Middle start={contest.scheduled_datetime} status={status} />
+        <StartOrPeriod start={contest.scheduled_datetime} status={status} />
         <Competitor
           competitor={home}
           subtitle={event?.home_sub_title}
@@ -67,16 +67,16 @@ type CompetitorProps = {
 
 function Competitor({ competitor, subtitle, score }: CompetitorProps) {
   const name = competitor?.name || '—'
-  const season = tidy(subtitle)
+  const record = tidy(subtitle)
   return (
     <VStack flex={1} gap="xs" align="center">
       <Crest name={name} image={competitor?.image} size={48} />
       <Text variant="bodyMedium" align="center">
         {name}
       </Text>
-      {season && (
+      {record && (
         <Text variant="caption" color="textSecondary" align="center">
-          {season}
+          {record}
         </Text>
       )}
       {score !== undefined && (
@@ -89,9 +89,9 @@ function Competitor({ competitor, subtitle, score }: CompetitorProps) {
   )
 }
 
-type MiddleProps = { start: string | undefined; status: EventStatus }
+type StartOrPeriodProps = { start: string | undefined; status: EventStatus }
 
-function Middle({ start, status }: MiddleProps) {
+function StartOrPeriod({ start, status }: StartOrPeriodProps) {
   return (
     <VStack gap="xs" align="center" style={{ minWidth: 76, minHeight: 48 }} justify="center">
       <Text variant="caption" color="textSecondary">

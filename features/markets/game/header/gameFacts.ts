@@ -6,17 +6,17 @@ import { formatMoney } from '@quorvex/ui'
 export function gameFacts(event: SportsEvent | undefined, liquidity: number | undefined): string[] {
   const { venue, broadcast, weather } = event?.info ?? {}
   const place = venue?.city && [venue.city, venue.state].filter(Boolean).join(', ')
-  const sky = tidy(weather?.condition)
+  const weatherText = tidy(weather?.condition)
   const dollars = liquidity ?? 0
   const facts = [
     venue?.name && [venue.name, place].filter(Boolean).join(' · '),
     tidy(broadcast?.network),
-    sky && (weather?.temp ? `${sky}, ${Math.round(weather.temp)}°` : sky),
-    dollars >= 1 && `${tradable(dollars)} available to trade`,
+    weatherText && (weather?.temp ? `${weatherText}, ${Math.round(weather.temp)}°` : weatherText),
+    dollars >= 1 && `${formatLiquidity(dollars)} available to trade`,
   ]
   return facts.flatMap(fact => fact || [])
 }
 
-function tradable(dollars: number): string {
+function formatLiquidity(dollars: number): string {
   return formatMoney(Math.round(dollars), { compact: true, hideZeroCents: true })
 }

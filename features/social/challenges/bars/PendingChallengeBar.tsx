@@ -1,5 +1,5 @@
 import { useAcceptH2H, useDeclineH2H } from '@quorvex/exchange/orders'
-import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
+import { SLIP_BAR_HEIGHT, useChallengeBar, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -18,11 +18,11 @@ import {
 import { usePathname } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { ACCEPTING, DECLINING, isPending, useH2HInbox } from '../queries'
-import { challengersIn, headlineOf } from './challengers'
+import { ACCEPT_TOASTS, DECLINE_TOASTS, isPending, useH2HInbox } from '../queries'
+import { challengerIds, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
 
-const MOST_FACES = 3
+const MAX_FACES = 3
 const PILL_HEIGHT = 48
 
 /** Floats above every tab while the player has received challenges that they haven't answered. */
@@ -34,7 +34,7 @@ export function PendingChallengeBar() {
 function OwnChallenges() {
   const pathname = usePathname()
   const pending = (useH2HInbox().data ?? []).filter(isPending)
-  const challengers = challengersIn(pending)
+  const challengers = challengerIds(pending)
   const { byId } = usePlayerNames(challengers)
   const { isDesktopFull } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
@@ -43,15 +43,15 @@ function OwnChallenges() {
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
   // Called here and not in the panel, which the player may close before the response arrives.
-  const accept = useAcceptH2H(ACCEPTING)
-  const decline = useDeclineH2H(DECLINING)
+  const accept = useAcceptH2H(ACCEPT_TOASTS)
+  const decline = useDeclineH2H(DECLINE_TOASTS)
 
   // The portfolio shows the same challenges as cards, and so does their own page.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
   const isShown = pending.length > 0 && !isShownElsewhere
   const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
   useEffect(() => {
-    if (isShown) return () => useBarAboveTabs.setState({ height: 0 })
+    if (isShown) return () => useChallengeBar.setState({ height: 0 })
   }, [isShown])
   if (!isShown) return null
 
@@ -65,7 +65,7 @@ function OwnChallenges() {
       tabIndex={-1}
       // Pages add this height to their bottom padding, so that the bar doesn't cover the end of a list.
       onLayout={({ nativeEvent: { layout } }) =>
-        useBarAboveTabs.setState({ height: layout.height + spacing.sm })
+        useChallengeBar.setState({ height: layout.height + spacing.sm })
       }
       style={{
         position: 'absolute',
@@ -125,11 +125,11 @@ function Pill({ headline, faces, onPress }: PillProps) {
       ]}
     >
       <HStack gap="none">
-        {faces.slice(0, MOST_FACES).map(({ playerId, name, avatarUrl }, place) => (
+        {faces.slice(0, MAX_FACES).map(({ playerId, name, avatarUrl }, index) => (
           <View
             key={playerId}
             style={{
-              marginLeft: place === 0 ? 0 : -10,
+              marginLeft: index === 0 ? 0 : -10,
               borderWidth: 2,
               borderColor: theme.colors.raised,
               borderRadius: radius.pill,

@@ -4,7 +4,7 @@ import { currencyOf } from '@quorvex/exchange/money'
 import type { useAcceptH2H, useDeclineH2H } from '@quorvex/exchange/orders'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { announce } from '@quorvex/platform/announce'
-import { hearTypedKeys } from '@quorvex/platform/typedKeys'
+import { listenToKeyboard } from '@quorvex/platform/keyboard'
 import {
   Avatar,
   Button,
@@ -26,11 +26,11 @@ import { Link } from 'expo-router'
 import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import { useHeldChallenges, useIsAnswered } from '../queries'
+import { useIsAnswered, usePortfolioChallenges } from '../queries'
 import { asGone, GoneButton } from '../stableChallenges'
 import { centsText } from '../terms'
 
-type Answering = {
+type ResponseProps = {
   /** The challenge whose "Accept" was pressed once. */
   armedId: string | undefined
   onArm: (orderId: string | undefined) => void
@@ -38,14 +38,14 @@ type Answering = {
   decline: ReturnType<typeof useDeclineH2H>
 }
 
-type PendingChallengesProps = Answering & {
+type PendingChallengesProps = ResponseProps & {
   headline: string
   pending: H2HChallenge[]
   byId: Map<string, PlayerIdentity>
   onCollapse: () => void
 }
 
-const MOST_ROWS = 2
+const MAX_ROWS = 2
 
 /** The expanded bar. The first challenges can be accepted or rejected right there. */
 export function PendingChallenges({
@@ -53,13 +53,13 @@ export function PendingChallenges({
   pending,
   byId,
   onCollapse,
-  ...answering
+  ...responseProps
 }: PendingChallengesProps) {
   const { theme } = useTheme()
-  const rows = useHeldChallenges()
+  const rows = usePortfolioChallenges()
   // The rows stay the same until the panel closes, so that a press can't hit a challenge that has just moved up.
-  const [first] = useState(() => pending.slice(0, MOST_ROWS))
-  const shown = first.map(opened => {
+  const [firstOpened] = useState(() => pending.slice(0, MAX_ROWS))
+  const shown = firstOpened.map(opened => {
     const challenge = pending.find(each => each.order_id === opened.order_id) ?? asGone(opened)
     const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
     const title = held?.title ?? 'A market on this game'
@@ -72,18 +72,18 @@ export function PendingChallenges({
   })
   const dismiss = () => {
     onCollapse()
-    answering.onArm(undefined)
+    responseProps.onArm(undefined)
   }
   const panel = useRef<View>(null)
-  const hear = useEffectEvent((key: string) => {
+  const handleKey = useEffectEvent((key: string) => {
     if (key === 'Escape') dismiss()
     return key === 'Escape'
   })
-  useEffect(() => hearTypedKeys(panel.current, key => hear(key)), [])
-  const tellAll = useEffectEvent(() =>
+  useEffect(() => listenToKeyboard(panel.current, key => handleKey(key)), [])
+  const announceAll = useEffectEvent(() =>
     announce([`${headline}.`, ...shown.map(each => each.spoken)].join(' '), 'polite'),
   )
-  useEffect(() => tellAll(), [])
+  useEffect(() => announceAll(), [])
   return (
     <View
       ref={panel}
@@ -112,9 +112,9 @@ export function PendingChallenges({
         />
       </HStack>
       <VStack>
-        {shown.map(({ challenge, title, contestTitle, spoken }, place) => (
+        {shown.map(({ challenge, title, contestTitle, spoken }, index) => (
           <Fragment key={challenge.order_id}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <VStack gap="sm" role="group" aria-label={spoken}>
               <Terms
                 challenge={challenge}
@@ -125,7 +125,7 @@ export function PendingChallenges({
               {'isGone' in challenge ? (
                 <GoneButton orderId={challenge.order_id} size="sm" />
               ) : (
-                <Answers challenge={challenge} {...answering} />
+                <ResponseButtons challenge={challenge} {...responseProps} />
               )}
             </VStack>
           </Fragment>
@@ -138,7 +138,7 @@ export function PendingChallenges({
           style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minHeight: 28 }}
         >
           <Text variant="label" color="link">
-            {pending.length > MOST_ROWS ? `See all ${pending.length}` : 'See all challenges'}
+            {pending.length > MAX_ROWS ? `See all ${pending.length}` : 'See all challenges'}
           </Text>
           <Icon name="chevron-right" size={16} color="link" />
         </Pressable>
@@ -154,10 +154,10 @@ function spokenTerms(title: string, { amount = 0, price = 0, market_type }: H2HC
   return `${title} at ${centsText(price)}. You put up ${formatMoney(amount, { currency })} to win ${payout}.`
 }
 
-type AnswersProps = Answering & { challenge: H2HChallenge }
+type ResponseButtonsProps = ResponseProps & { challenge: H2HChallenge }
 
 /** "Accept" has to be pressed twice, the second time to confirm. */
-function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
+function ResponseButtons({ challenge, armedId, onArm, accept, decline }: ResponseButtonsProps) {
   const order = { ...challenge, marketType: challenge.market_type }
   const orderId = String(challenge.order_id)
   const isArmed = armedId === orderId
@@ -180,7 +180,7 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
         size="sm"
         loading={isArmed && accept.isPending}
         disabled={isWaiting}
-        onAsk={isArmed ? undefined : () => onArm(orderId)}
+        onConfirmFirst={isArmed ? undefined : () => onArm(orderId)}
         onPay={pass => accept.mutate({ ...order, pass }, { onSettled: () => onArm(undefined) })}
       />
     </HStack>

@@ -1,7 +1,7 @@
 import type { H2HChallenge } from '@quorvex/api'
 
 /** Returns the ids of the players who sent the challenges, without duplicates and in the same order. */
-export function challengersIn(challenges: Pick<H2HChallenge, 'opponent'>[]): string[] {
+export function challengerIds(challenges: Pick<H2HChallenge, 'opponent'>[]): string[] {
   return [
     ...new Set(challenges.map(({ opponent }) => String(opponent?.player_id ?? '')).filter(Boolean)),
   ]

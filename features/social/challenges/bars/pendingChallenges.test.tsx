@@ -6,7 +6,7 @@ import { PendingChallenges } from './PendingChallenges'
 
 jest.mock('expo-router', () => ({ Link: 'Link' }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
+  PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),

@@ -1,22 +1,22 @@
 import type { H2HChallenge } from '@quorvex/api'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button, HStack } from '@quorvex/ui'
 import { AcceptButton } from '../AcceptButton'
-import { ACCEPTING, DECLINING, useIsAnswered } from '../queries'
+import { ACCEPT_TOASTS, DECLINE_TOASTS, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
 
 /** Accepts or declines a received challenge, after asking the player to confirm. */
-export function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
+export function AnswerButtons({ challenge, opponentName = 'this challenge' }: ActionProps) {
   const confirm = useConfirm()
-  const accept = useAcceptH2H(ACCEPTING)
-  const decline = useDeclineH2H(DECLINING)
+  const accept = useAcceptH2H(ACCEPT_TOASTS)
+  const decline = useDeclineH2H(DECLINE_TOASTS)
   const isAnswered = useIsAnswered(challenge.order_id)
   const order = { ...challenge, marketType: challenge.market_type }
-  const askToAccept = async (pass: Pass) => {
+  const askToAccept = async (pass: PaymentApproval) => {
     const isSure = await confirm({
       title: `Accept ${opponentName}?`,
       message: `This takes the other side at ${centsText(challenge.price ?? 0)} and opens a position. Your stake is charged now and settles when the game does.`,
@@ -39,7 +39,7 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
         amount={challenge.amount}
         marketType={challenge.market_type}
         disabled={isAnswered}
-        onAsk={pass => void askToAccept(pass)}
+        onConfirmFirst={pass => void askToAccept(pass)}
         onPay={pass => accept.mutate({ ...order, pass })}
       />
       <Button
@@ -53,7 +53,7 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
   )
 }
 
-export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
+export function WithdrawButton({ challenge, opponentName = 'them' }: ActionProps) {
   const confirm = useConfirm()
   const withdraw = useWithdrawH2H()
   const isAnswered = useIsAnswered(challenge.order_id)

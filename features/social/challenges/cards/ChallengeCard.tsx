@@ -16,8 +16,8 @@ import { Link } from 'expo-router'
 import { GoneButton, type Shown } from '../stableChallenges'
 import { centsText, timeAgo } from '../terms'
 import { ActivityLink } from './ActivityLink'
-import { Answer, Withdraw } from './ChallengeActions'
-import { MarketNow, Stakes } from './Figures'
+import { AnswerButtons, WithdrawButton } from './ChallengeActions'
+import { MarketPrice, Stakes } from './Figures'
 
 type ChallengeCardProps = {
   challenge: Shown<H2HChallenge>
@@ -73,16 +73,16 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
             </Text>
           }
         />
-        <MarketNow hash={order_context_hash} />
+        <MarketPrice hash={order_context_hash} />
         {expire_datetime && <Expiry end={expire_datetime} isExpired={isExpired} />}
       </VStack>
       {!isExpired &&
         (challenge.isGone ? (
           <GoneButton orderId={order_id} />
         ) : isSent ? (
-          <Withdraw {...actionProps} />
+          <WithdrawButton {...actionProps} />
         ) : (
-          <Answer {...actionProps} />
+          <AnswerButtons {...actionProps} />
         ))}
       {isSent ? (
         <>

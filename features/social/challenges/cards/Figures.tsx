@@ -1,6 +1,6 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
 import { payoutOf } from '@quorvex/exchange/holdings'
-import { buyPrice, currencyOf, toCents } from '@quorvex/exchange/money'
+import { buyPrice, currencyOf, roundToCents } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { HStack, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
@@ -33,7 +33,7 @@ export function Stakes({ amount, price, marketType }: StakesProps) {
 }
 
 /** The outcome's current price in the order book. Shown only while somebody offers one. */
-export function MarketNow({ hash }: { hash: OrderContextHash }) {
+export function MarketPrice({ hash }: { hash: OrderContextHash }) {
   useWatchPrices([hash])
   const bestPrice = usePrice(hash)?.best_price
   const price = usePriceText(buyPrice(bestPrice ?? 0))
@@ -55,5 +55,5 @@ export function MarketNow({ hash }: { hash: OrderContextHash }) {
  * price in the player's odds format.
  */
 export function usePriceText(price: number): string {
-  return `${centsText(price)} · ${formatOdds(toCents(price), useOddsFormat())}`
+  return `${centsText(price)} · ${formatOdds(roundToCents(price), useOddsFormat())}`
 }

@@ -14,7 +14,7 @@ import {
   Icon,
   KeyValueRow,
   Text,
-  useWholeWords,
+  useFittingFont,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -23,7 +23,7 @@ import { AcceptButton } from '../AcceptButton'
 import { useIsAnswered } from '../queries'
 import { GoneButton, type Shown } from '../stableChallenges'
 import { ActivityLink } from './ActivityLink'
-import { MarketNow, Stakes, usePriceText } from './Figures'
+import { MarketPrice, Stakes, usePriceText } from './Figures'
 
 type H2HProps = { h2h: Shown<H2HChallengeRow> }
 
@@ -46,7 +46,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
       <VStack gap="none">
         <Stakes {...h2h} />
         <KeyValueRow label="Your price" value={usePriceText(price)} />
-        <MarketNow hash={order_context_hash} />
+        <MarketPrice hash={order_context_hash} />
         {isPending && expiresAt && (
           <KeyValueRow
             label="Expires in"
@@ -74,7 +74,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
 }
 
 function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2HProps) {
-  const { onLayout, letters } = useWholeWords(title ?? '', 'h3')
+  const { onLayout, fontStyle } = useFittingFont(title ?? '', 'h3')
   return (
     <VStack gap="none">
       <HStack gap="sm" align="flex-start">
@@ -82,7 +82,7 @@ function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2H
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
         {/* The title ends with the line, such as "+4.5". Don't cut it off: it says what the player accepts. */}
-        <Text variant="h3" numberOfLines={4} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
+        <Text variant="h3" numberOfLines={4} onLayout={onLayout} style={[{ flex: 1 }, fontStyle]}>
           {title}
         </Text>
         <FirstLine of="h3">

@@ -18,7 +18,7 @@ let mockBestPrice: number | undefined
 
 jest.mock('expo-router', () => ({ Link: 'Link' }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
+  PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
 }))
 jest.mock('@quorvex/exchange/orders', () => ({
   useAcceptH2H: () => mockWrite('accept'),

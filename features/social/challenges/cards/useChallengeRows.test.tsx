@@ -17,21 +17,21 @@ const mockHeld = Array.from({ length: 50 }, (_, place) => ({
   amount: 10,
   price: 0.4,
 }))
-const mockAsked = new Set<string>()
+const mockRequested = new Set<string>()
 
 jest.mock('expo-router', () => ({
   Link: 'Link',
   useNavigation: () => ({ addListener: () => () => undefined }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
+  PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
   // There are no challenges for practice money.
   useH2HChallenges: (unit?: string) => (unit === 'FOR_MONEY' ? mockHeld : []),
   useEventsForPortfolio: (games: { event_id?: number }[]) => {
-    mockAsked.add(`games ${games.map(({ event_id }) => event_id)}`)
+    mockRequested.add(`games ${games.map(({ event_id }) => event_id)}`)
     return new Map([['team:9', { id: 9, title: 'Comets @ Owls' }]])
   },
 }))
@@ -41,7 +41,7 @@ jest.mock('@quorvex/frame/player', () => ({
   useSettingsQuery: () => ({}),
   usePlayerSettings: () => ({ pricePreference: 'cents' }),
   usePlayerNames: (ids: string[]) => {
-    mockAsked.add(`names of ${ids.length}`)
+    mockRequested.add(`names of ${ids.length}`)
     return { byId: new Map(ids.map(id => [id, { playerId: id, name: `@p${id}`, short: '' }])) }
   },
 }))
@@ -93,7 +93,7 @@ test('the names and games of dozens of challenges are requested at once, and onl
   expect(cards()).toBe(50)
   fireEvent.press(screen.getByText('Show fewer'))
   expect(cards()).toBe(3)
-  expect([...mockAsked]).toEqual(['names of 52', 'games 9'])
+  expect([...mockRequested]).toEqual(['names of 52', 'games 9'])
 })
 
 function Waiting({ challenges }: { challenges: typeof mockHeld }) {

@@ -5,17 +5,17 @@ import {
   type H2HChallengeRow,
   useEventsForPortfolio,
 } from '@quorvex/exchange/holdings'
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Grid, SectionHeader, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { useHeldChallenges } from '../queries'
+import { usePortfolioChallenges } from '../queries'
 import type { Shown } from '../stableChallenges'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
 
-const NARROWEST_CARD = 300
+const MIN_CARD_WIDTH = 300
 const GAP = 'md'
 
 type HeldSection = {
@@ -41,12 +41,14 @@ type WaitingSection = {
  * all at once. `listed` are challenges that may no longer be in the player's portfolio.
  */
 export function useChallengeRows(listed: H2HChallenge[] = []) {
-  const held = new Map(useHeldChallenges().map(row => [String(row.order_id), row]))
+  const portfolio = new Map(usePortfolioChallenges().map(row => [String(row.order_id), row]))
   const { byId: players } = usePlayerNames([
-    ...[...held.values()].map(({ opponentId }) => opponentId),
+    ...[...portfolio.values()].map(({ opponentId }) => opponentId),
     ...listed.map(({ opponent }) => opponent?.player_id),
   ])
-  const games = useEventsForPortfolio(listed.filter(({ order_id }) => !held.has(String(order_id))))
+  const games = useEventsForPortfolio(
+    listed.filter(({ order_id }) => !portfolio.has(String(order_id))),
+  )
   const cardsInRow = useCardsInRow()
   const [unfolded, setUnfolded] = useState<string[]>([])
 
@@ -62,17 +64,17 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
     const open = challenges.filter(({ isGone }) => !isGone)
     const count = open.length
     // Three fill a row of the widest grid. On a phone, two leave room for what follows.
-    const first = cardsInRow === 1 ? 2 : 3
+    const maxFolded = cardsInRow === 1 ? 2 : 3
     const isOpen = !isFolded || unfolded.includes(id)
-    const lastFolded = open[first - 1]
+    const lastFolded = open[maxFolded - 1]
     const folded = lastFolded ? challenges.slice(0, challenges.indexOf(lastFolded) + 1) : challenges
     return [
       <Heading
         key={id}
         title={isCounted && count > 1 ? `${title} · ${count}` : title}
         right={
-          isFolded && count > first ? (
-            <Fold
+          isFolded && count > maxFolded ? (
+            <FoldButton
               count={count}
               isOpen={isOpen}
               onPress={() =>
@@ -95,7 +97,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
       const message = `Couldn't load the challenges you ${on === 'you' ? 'received' : 'sent'}.`
       return [
         <VStack key={title} style={{ paddingTop: spacing.lg }}>
-          <ReadFailed message={message} onRetry={list.refetch} />
+          <LoadingErrorCard message={message} onRetry={list.refetch} />
         </VStack>,
       ]
     }
@@ -112,7 +114,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
       />,
       ...cardRows(title, challenges, cardsInRow, challenge => {
         const { order_id, event_id, opponent } = challenge
-        const own = held.get(String(order_id))
+        const own = portfolio.get(String(order_id))
         const key = gameKey(challenge)
         return (
           <ChallengeCard
@@ -133,25 +135,25 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
 /** `LongPage` renders row by row. Six cards in each row fill all lines of a grid with two or three columns. */
 function useCardsInRow(): number {
   const { width, gutter } = useBreakpoint()
-  return width - 2 * gutter < 2 * NARROWEST_CARD + spacing[GAP] ? 1 : 6
+  return width - 2 * gutter < 2 * MIN_CARD_WIDTH + spacing[GAP] ? 1 : 6
 }
 
 function cardRows<Challenge extends { order_id: Id }>(
   section: string,
   challenges: Challenge[],
   cardsInRow: number,
-  draw: (challenge: Challenge) => ReactElement,
+  renderCard: (challenge: Challenge) => ReactElement,
 ): ReactElement[] {
   const ids = challenges.map(({ order_id }) => order_id)
-  return Array.from({ length: Math.ceil(ids.length / cardsInRow) }, (_, place) => {
-    const first = place * cardsInRow
+  return Array.from({ length: Math.ceil(ids.length / cardsInRow) }, (_, index) => {
+    const first = index * cardsInRow
     return (
       <View
-        key={`${section} ${cardsInRow === 1 ? ids[first] : place}`}
-        style={{ paddingTop: spacing[place > 0 ? GAP : 'sm'] }}
+        key={`${section} ${cardsInRow === 1 ? ids[first] : index}`}
+        style={{ paddingTop: spacing[index > 0 ? GAP : 'sm'] }}
       >
-        <Grid min={NARROWEST_CARD} gap={GAP}>
-          {challenges.slice(first, first + cardsInRow).map(draw)}
+        <Grid min={MIN_CARD_WIDTH} gap={GAP}>
+          {challenges.slice(first, first + cardsInRow).map(renderCard)}
         </Grid>
       </View>
     )
@@ -173,9 +175,9 @@ function Heading({ title, note, right }: HeadingProps) {
   )
 }
 
-type FoldProps = { count: number; isOpen: boolean; onPress: () => void }
+type FoldButtonProps = { count: number; isOpen: boolean; onPress: () => void }
 
-function Fold({ count, isOpen, onPress }: FoldProps) {
+function FoldButton({ count, isOpen, onPress }: FoldButtonProps) {
   return (
     <Pressable role="button" aria-expanded={isOpen} hitSlop={12} onPress={onPress}>
       <Text variant="label" color="link">

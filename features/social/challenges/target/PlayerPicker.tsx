@@ -24,7 +24,7 @@ const FILTERS: { key: Filter; label: string }[] = [
   { key: 'interacted', label: 'Talked to' },
 ]
 
-const SHORTEST_SEARCH = 2
+const MIN_SEARCH_LENGTH = 2
 
 /** Searches for a player among those that the viewer knows. If nobody matches, searches among all players. */
 export function PlayerPicker({ onPick }: { onPick: (person: Person) => void }) {
@@ -33,10 +33,10 @@ export function PlayerPicker({ onPick }: { onPick: (person: Person) => void }) {
   const suggestions = useSuggestedPeople(text)
   const known = (suggestions.data ?? []).map(personOf)
 
-  const wantsStrangers =
-    !suggestions.isLoading && known.length === 0 && text.trim().length >= SHORTEST_SEARCH
-  const directory = usePlayerDirectorySearch(text, wantsStrangers)
-  const strangers = wantsStrangers ? (directory.data ?? []).map(strangerOf) : []
+  const searchesDirectory =
+    !suggestions.isLoading && known.length === 0 && text.trim().length >= MIN_SEARCH_LENGTH
+  const directory = usePlayerDirectorySearch(text, searchesDirectory)
+  const strangers = searchesDirectory ? (directory.data ?? []).map(strangerOf) : []
   const failed = [suggestions, directory].find(({ isLoadingError }) => isLoadingError)
   const people =
     strangers.length > 0

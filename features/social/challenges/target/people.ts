@@ -1,5 +1,5 @@
 import type { PlayerRecord, SuggestedPerson } from '@quorvex/api'
-import { nameOf } from '@quorvex/frame/player'
+import { displayName } from '@quorvex/frame/player'
 
 /** Why a person is suggested. "directory" stands for players whom the viewer doesn't know. */
 export type Reason = NonNullable<SuggestedPerson['reason']> | 'directory'
@@ -20,7 +20,7 @@ export function personOf(suggestion: SuggestedPerson): Person {
   const { player_id, name, username, avatar_url, reason = 'interacted' } = suggestion
   return {
     playerId: String(player_id),
-    name: nameOf(player_id, name, username),
+    name: displayName(player_id, name, username),
     avatarUrl: avatar_url || undefined,
     reason,
   }
@@ -31,7 +31,7 @@ export function strangerOf(player: PlayerRecord): Person {
   const fullName = [first_name, last_name].filter(Boolean).join(' ')
   return {
     playerId: String(player_id),
-    name: nameOf(player_id, show_name, fullName, username),
+    name: displayName(player_id, show_name, fullName, username),
     avatarUrl: profile_pic || undefined,
     reason: 'directory',
   }

@@ -1,5 +1,5 @@
-import { RESULT_WORDS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
-import { ReadFailed } from '@quorvex/frame'
+import { RESULT_LABELS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Fragment } from 'react'
@@ -10,7 +10,7 @@ import { useH2HHistory } from '../queries'
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
   const { data: entries = [], isLoading, isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {
-    return <ReadFailed message="Couldn't load these games." onRetry={() => void refetch()} />
+    return <LoadingErrorCard message="Couldn't load these games." onRetry={() => void refetch()} />
   }
   if (isLoading) {
     return (
@@ -28,9 +28,9 @@ export function GamesAgainst({ opponentId }: { opponentId: string }) {
           Nothing settled yet. A game shows up here once it has finished and paid out.
         </Text>
       ) : (
-        games.map((game, place) => (
+        games.map((game, index) => (
           <Fragment key={`${game.entry.market_type}:${game.entry.order_context_hash}`}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <GameRow game={game} />
           </Fragment>
         ))
@@ -47,7 +47,7 @@ function GameRow({ game: { entry, pnl, result, orderId } }: { game: SettledRow }
           {entry.title || 'Game'}
         </Text>
         <Text variant="caption" color="textSecondary">
-          {RESULT_WORDS[result]}
+          {RESULT_LABELS[result]}
         </Text>
       </VStack>
       <MoneyText amount={pnl} size="numSm" tone="auto" showSign />

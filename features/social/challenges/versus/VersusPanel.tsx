@@ -3,7 +3,7 @@ import { RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useSocialProfile } from '../../people/queries'
-import { percentText } from '../../people/words'
+import { percentText } from '../../people/texts'
 import { useH2HRecord } from '../queries'
 
 type VersusPanelProps = {
@@ -39,7 +39,7 @@ export function VersusPanel({ opponentId, myId, isCompared }: VersusPanelProps) 
         />
       </HStack>
       {record ? (
-        <Standing record={record} />
+        <RecordDetails record={record} />
       ) : (
         <RetryRow message="Couldn't load your record." onRetry={refetch} />
       )}
@@ -97,7 +97,7 @@ function Score({ record }: { record: H2HRecord | undefined }) {
   )
 }
 
-function Standing({ record }: { record: H2HRecord }) {
+function RecordDetails({ record }: { record: H2HRecord }) {
   const { open, settled } = countsOf(record)
   return (
     <>

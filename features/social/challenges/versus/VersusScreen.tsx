@@ -61,7 +61,7 @@ export function VersusScreen() {
       />
     )
   }
-  return <Rivalry opponentId={opponentId} myId={myId} />
+  return <Versus opponentId={opponentId} myId={myId} />
 }
 
 function Page({ rows }: { rows: ReactElement[] }) {
@@ -72,9 +72,9 @@ function Page({ rows }: { rows: ReactElement[] }) {
   return <LongPage rows={[top, ...rows]} contentContainerStyle={{ paddingBottom }} />
 }
 
-type RivalryProps = { opponentId: string; myId: string }
+type VersusProps = { opponentId: string; myId: string }
 
-function Rivalry({ opponentId, myId }: RivalryProps) {
+function Versus({ opponentId, myId }: VersusProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const profile = useSocialProfile(opponentId)

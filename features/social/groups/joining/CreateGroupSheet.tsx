@@ -8,7 +8,7 @@ type CreateGroupSheetProps = {
   onCreated: (name: string, inviteCode: string) => void
 }
 
-export const LONGEST_NAME = 120
+export const MAX_NAME_LENGTH = 120
 
 export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupSheetProps) {
   const create = useCreateGroup()
@@ -19,7 +19,7 @@ export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupShe
     create.mutate(
       { name },
       {
-        onTaken: () => setTyped(''),
+        onSuccessAnywhere: () => setTyped(''),
         onSuccess: ({ group }) => onCreated(group?.name ?? name, group?.invite_code ?? ''),
       },
     )
@@ -32,7 +32,7 @@ export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupShe
             label="Name"
             placeholder="Super Bowl Party"
             autoFocus
-            maxLength={LONGEST_NAME}
+            maxLength={MAX_NAME_LENGTH}
             returnKeyType="go"
             value={typed}
             onChangeText={setTyped}

@@ -1,6 +1,6 @@
 import type { Id, SocialGroup } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
-import { leaveFor, PageMeta } from '@quorvex/frame'
+import { formatCount } from '@quorvex/exchange/engagements'
+import { PageMeta, replaceFinishedPage } from '@quorvex/frame'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -20,12 +20,12 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { isWholeCode, normaliseCode, useGroupByCode, useJoinGroup } from '../queries'
+import { isCompleteCode, normaliseCode, useGroupByCode, useJoinGroup } from '../queries'
 
 /** The page that an invitation link opens. Anyone can look at the group here before joining it. */
 export function JoinGroupScreen() {
-  const { code: given = '' } = useLocalSearchParams<{ code?: string }>()
-  const code = normaliseCode(given)
+  const { code: codeParam = '' } = useLocalSearchParams<{ code?: string }>()
+  const code = normaliseCode(codeParam)
   const lookup = useGroupByCode(code)
   const { top, bottom } = useSafeAreaInsets()
   const group = lookup.data
@@ -46,9 +46,9 @@ export function JoinGroupScreen() {
         {group ? (
           <>
             <GroupPreview group={group} />
-            <WayIn code={code} />
+            <JoinButtons code={code} />
           </>
-        ) : isWholeCode(code) && lookup.isPending ? (
+        ) : isCompleteCode(code) && lookup.isPending ? (
           <Card gap="md">
             <Skeleton.Box height={28} />
             <Skeleton.Box height={18} />
@@ -61,7 +61,7 @@ export function JoinGroupScreen() {
             title="That invite is not valid"
             description="The code may be mistyped, or the group may have been deleted. Ask whoever sent it for a fresh link."
             actionLabel="Go to markets"
-            onAction={() => leaveFor('/(tabs)/markets')}
+            onAction={() => replaceFinishedPage('/(tabs)/markets')}
           />
         )}
       </ContentContainer>
@@ -70,7 +70,7 @@ export function JoinGroupScreen() {
 }
 
 function membersOf({ member_count = 0 }: SocialGroup): string {
-  return counted(member_count, 'member')
+  return formatCount(member_count, 'member')
 }
 
 function GroupPreview({ group }: { group: SocialGroup }) {
@@ -99,7 +99,7 @@ function GroupPreview({ group }: { group: SocialGroup }) {
   )
 }
 
-function WayIn({ code }: { code: string }) {
+function JoinButtons({ code }: { code: string }) {
   const { ready, authenticated } = useApi()
   const join = useJoinGroup()
   if (!ready) return <Skeleton.Box height={44} />

@@ -2,7 +2,7 @@ import { navigateFromOverlay } from '@quorvex/frame'
 import { Button, Field, Fieldset, Sheet, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { isWholeCode, normaliseCode, useJoinGroup } from '../queries'
+import { isCompleteCode, normaliseCode, useJoinGroup } from '../queries'
 
 type JoinSheetProps = { visible: boolean; onClose: () => void }
 
@@ -10,9 +10,9 @@ export function JoinSheet({ visible, onClose }: JoinSheetProps) {
   const join = useJoinGroup()
   const [code, setCode] = useState('')
   const submit = () => {
-    if (!isWholeCode(code)) return
+    if (!isCompleteCode(code)) return
     join.mutate(normaliseCode(code), {
-      onTaken: () => setCode(''),
+      onSuccessAnywhere: () => setCode(''),
       onSuccess: ({ group_id }) => {
         if (group_id === undefined) return onClose()
         const group = { pathname: '/groups/[id]', params: { id: String(group_id) } } as const
@@ -42,7 +42,7 @@ export function JoinSheet({ visible, onClose }: JoinSheetProps) {
           variant="save"
           fullWidth
           loading={join.isPending}
-          disabled={!isWholeCode(code)}
+          disabled={!isCompleteCode(code)}
           onPress={submit}
         />
       </VStack>

@@ -5,7 +5,7 @@ import { type ReactElement, useState } from 'react'
 import { Pressable, useWindowDimensions, View } from 'react-native'
 
 /** How many rows the page itself shows. More would push the cards below too far down. */
-export const ROWS_AT_ONCE = 25
+export const MAX_ROWS_ON_PAGE = 25
 
 type AllRowsProps<Row> = {
   title: string
@@ -27,7 +27,7 @@ export function AllRows<Row extends { player_id: Id }>(list: AllRowsProps<Row>) 
   const [isOpen, setIsOpen] = useState(false)
   const { height } = useWindowDimensions()
   const close = () => setIsOpen(false)
-  if (rows.length <= ROWS_AT_ONCE) return null
+  if (rows.length <= MAX_ROWS_ON_PAGE) return null
   return (
     <>
       <Pressable

@@ -22,9 +22,9 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
             : 'Nothing yet. An admin can add one.'}
         </Text>
       ) : (
-        contests.data.map((contest, place) => (
+        contests.data.map((contest, index) => (
           <Fragment key={contest.engagement_key}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <ContestRow contest={contest} />
           </Fragment>
         ))

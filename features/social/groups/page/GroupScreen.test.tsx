@@ -16,21 +16,21 @@ const GROUP: SocialGroup = {
 }
 
 /** The state of the mocked service. */
-const mockKept = { group: GROUP, roles: new Map<number, string>(), isDown: false }
+const mockState = { group: GROUP, roles: new Map<number, string>(), isDown: false }
 const mockSent = jest.fn()
 const mockOpened = jest.fn()
 
 jest.mock('@quorvex/api', () => {
   const actual = jest.requireActual('@quorvex/api')
   const list = (answer: () => object) => async () => {
-    if (mockKept.isDown) throw new actual.RefusedError('Down', { status: 400 })
+    if (mockState.isDown) throw new actual.RefusedError('Down', { status: 400 })
     return answer()
   }
   return {
     ...actual,
-    getGroup: async () => ({ group: mockKept.group }),
+    getGroup: async () => ({ group: mockState.group }),
     getGroupMembers: list(() => ({
-      members: [...mockKept.roles].map(([player_id, role]) => ({ player_id, role })),
+      members: [...mockState.roles].map(([player_id, role]) => ({ player_id, role })),
     })),
     getGroupStandings: list(() => ({ standings: [], settled: 0 })),
     getGroupEngagements: list(() => ({ engagements: [] })),
@@ -38,16 +38,16 @@ jest.mock('@quorvex/api', () => {
       players: ids.map(player_id => ({ player_id, username: `player${player_id}` })),
     }),
     setGroupMemberRole: async (_id: number, player: number, role: string) => {
-      mockKept.roles.set(player, role)
+      mockState.roles.set(player, role)
     },
     updateGroup: async (_id: number, change: GroupChange) => {
       mockSent(change)
-      mockKept.group = { ...mockKept.group, ...change }
+      mockState.group = { ...mockState.group, ...change }
     },
     deleteGroup: async (...args: unknown[]) => mockSent('delete', ...args),
     transferGroupOwnership: async (...args: unknown[]) => mockSent('transfer', ...args),
     leaveGroup: async () => {
-      mockKept.group = { ...mockKept.group, viewer_role: null }
+      mockState.group = { ...mockState.group, viewer_role: null }
     },
   }
 })
@@ -68,8 +68,8 @@ client.setDefaultOptions({ queries: { ...client.getDefaultOptions().queries, ret
 afterEach(() => client.clear())
 
 async function open(group: Partial<SocialGroup> = {}) {
-  mockKept.group = { ...GROUP, ...group }
-  mockKept.roles = new Map([
+  mockState.group = { ...GROUP, ...group }
+  mockState.roles = new Map([
     [7, group.viewer_role ?? 'owner'],
     [8, 'member'],
     [9, 'member'],
@@ -99,7 +99,7 @@ test('the owner can change the role of the chosen member, and make them the owne
   ] as const) {
     await press('Manage @player9')
     await press(change)
-    await waitFor(() => expect([...mockKept.roles.values()]).toEqual(['owner', 'member', role]))
+    await waitFor(() => expect([...mockState.roles.values()]).toEqual(['owner', 'member', role]))
   }
   await press('Manage @player9')
   await press('Make owner')
@@ -139,7 +139,7 @@ test('a group’s options are saved when pressed, even if already selected, and 
     ]),
   )
   fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday ')
-  mockKept.group = { ...mockKept.group, name: 'Weekly Pool' }
+  mockState.group = { ...mockState.group, name: 'Weekly Pool' }
   await act(() => client.refetchQueries())
   await waitFor(() => expect(screen.getByLabelText('Name')).toHaveDisplayValue('Weekly Pool'))
   await press('Save changes')
@@ -150,7 +150,7 @@ test('text typed in the group’s settings is kept when the admin loses their ro
   await open({ viewer_role: 'admin' })
   await press('Settings')
   fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday')
-  mockKept.group = { ...mockKept.group, viewer_role: 'member' }
+  mockState.group = { ...mockState.group, viewer_role: 'member' }
   await act(() => client.refetchQueries())
   expect(screen.getByLabelText('Description')).toHaveDisplayValue('Every Friday')
 })
@@ -163,11 +163,11 @@ test('leaving a group opens the list of groups', async () => {
 })
 
 test('parts of the group’s page that could not be loaded show an error and can be retried', async () => {
-  mockKept.isDown = true
+  mockState.isDown = true
   await open()
   for (const what of ['members', 'standings', 'contests'])
     expect(await screen.findByText(`Couldn't load the ${what}.`)).toBeOnTheScreen()
-  mockKept.isDown = false
+  mockState.isDown = false
   for (const again of screen.getAllByText('Try again'))
     await act(async () => void fireEvent.press(again))
   expect(await screen.findByText('@player9')).toBeOnTheScreen()

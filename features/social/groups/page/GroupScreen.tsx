@@ -1,6 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { leaveFor, PageTop, useConfirm } from '@quorvex/frame'
+import { replaceFinishedPage, SubpageHeader, useConfirm } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -25,7 +25,7 @@ import { GroupSettingsSheet } from './GroupSettingsSheet'
 import { MemberList } from './MemberList'
 import { GroupStandings } from './Standings'
 
-const toGroups = () => leaveFor('/groups')
+const toGroups = () => replaceFinishedPage('/groups')
 
 /** The page of one group, with its standings, contests and members. */
 export function GroupScreen() {
@@ -38,17 +38,17 @@ export function GroupScreen() {
   const paddingBottom = useScrollBottomPadding()
   // Called here and not next to its button, which is unmounted as soon as the player has left.
   const leave = useLeaveGroup(id)
-  const leaveForGood = () => leave.mutate(undefined, { onSuccess: toGroups })
+  const leaveGroup = () => leave.mutate(undefined, { onSuccess: toGroups })
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         {group.isLoading || !ready ? (
-          <Awaited />
+          <GroupSkeleton />
         ) : (
           <>
             <GroupHeader group={shown} />
             {shown?.viewer_role ? (
-              <GroupPage group={shown} onLeave={leaveForGood} isLeaving={leave.isPending} />
+              <GroupPage group={shown} onLeave={leaveGroup} isLeaving={leave.isPending} />
             ) : group.isLoadingError && !isGone ? (
               <EmptyState title="Couldn't load this group" onRetry={group.refetch} />
             ) : (
@@ -83,7 +83,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
   return (
     <>
       <Stack.Screen options={{ title }} />
-      <PageTop
+      <SubpageHeader
         home="/groups"
         title={title}
         subtitle={group?.description || undefined}
@@ -110,7 +110,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
   )
 }
 
-function Awaited() {
+function GroupSkeleton() {
   return (
     <VStack gap="lg" paddingY="xl">
       <Skeleton.Box height={40} />

@@ -1,5 +1,5 @@
 import type { SocialGroup } from '@quorvex/api'
-import { handoffToSheet, leaveFor, useConfirm } from '@quorvex/frame'
+import { handoffToSheet, replaceFinishedPage, useConfirm } from '@quorvex/frame'
 import {
   Button,
   Divider,
@@ -11,7 +11,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
-import { LONGEST_NAME } from '../joining/CreateGroupSheet'
+import { MAX_NAME_LENGTH } from '../joining/CreateGroupSheet'
 import { useDeleteGroup, useUpdateGroup } from '../queries'
 
 const WHO_CAN_JOIN = [
@@ -51,11 +51,15 @@ type GroupSettingsSheetProps = {
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
   const { group_id, name, member_count = 0 } = group
   const confirm = useConfirm()
-  const [typed, setTyped] = useState<Typed>({})
+  const [typed, setTyped] = useState<TextEdits>({})
   const update = useUpdateGroup(group_id)
-  const joining = useUpdateGroup(group_id)
-  const standings = useUpdateGroup(group_id)
-  const { visibility, standings_enabled } = { ...group, ...joining.chosen, ...standings.chosen }
+  const visibilityUpdate = useUpdateGroup(group_id)
+  const standingsUpdate = useUpdateGroup(group_id)
+  const { visibility, standings_enabled } = {
+    ...group,
+    ...visibilityUpdate.chosen,
+    ...standingsUpdate.chosen,
+  }
   const remove = useDeleteGroup(group_id)
   const askToDelete = async () => {
     const isSure = await confirm({
@@ -64,26 +68,26 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
       confirmLabel: 'Delete group',
       destructive: true,
     })
-    if (isSure) remove.mutate(undefined, { onSuccess: () => leaveFor('/groups') })
+    if (isSure) remove.mutate(undefined, { onSuccess: () => replaceFinishedPage('/groups') })
   }
   return (
     <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">
       <VStack gap="lg">
-        <Words group={group} typed={typed} onType={setTyped} update={update} />
+        <TextFields group={group} typed={typed} onType={setTyped} update={update} />
         <Divider />
         <OptionPicker
           label="Who can join"
           options={WHO_CAN_JOIN}
           value={visibility}
-          isAction
-          onChange={choice => joining.mutate({ visibility: choice })}
+          actsAtOnce
+          onChange={choice => visibilityUpdate.mutate({ visibility: choice })}
         />
         <OptionPicker
           label="Standings"
           options={STANDINGS}
           value={standings_enabled === false ? 'off' : 'on'}
-          isAction
-          onChange={choice => standings.mutate({ standings_enabled: choice === 'on' })}
+          actsAtOnce
+          onChange={choice => standingsUpdate.mutate({ standings_enabled: choice === 'on' })}
         />
         {isOwner && (
           <DangerZone
@@ -99,20 +103,20 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
 }
 
 /** The texts that the player has changed but not saved yet. */
-type Typed = { name?: string; description?: string }
+type TextEdits = { name?: string; description?: string }
 
-type WordsProps = {
+type TextFieldsProps = {
   group: SocialGroup
-  typed: Typed
-  onType: (typed: Typed) => void
+  typed: TextEdits
+  onType: (typed: TextEdits) => void
   update: ReturnType<typeof useUpdateGroup>
 }
 
 /** A field that the player hasn't changed follows the group's current text, and isn't sent. */
-function Words({ group, typed, onType, update }: WordsProps) {
+function TextFields({ group, typed, onType, update }: TextFieldsProps) {
   const stored = { name: group.name, description: group.description ?? '' }
   const { name, description } = { ...stored, ...typed }
-  const type = (field: keyof Typed) => (text: string) => {
+  const type = (field: keyof TextEdits) => (text: string) => {
     const { [field]: _before, ...others } = typed
     onType(text === stored[field] ? others : { ...others, [field]: text })
   }
@@ -123,7 +127,7 @@ function Words({ group, typed, onType, update }: WordsProps) {
   return (
     <VStack gap="md">
       <Fieldset isSending={update.isPending} gap="md">
-        <Field label="Name" maxLength={LONGEST_NAME} value={name} onChangeText={type('name')} />
+        <Field label="Name" maxLength={MAX_NAME_LENGTH} value={name} onChangeText={type('name')} />
         <Field
           label="Description"
           placeholder="What is this group for?"
@@ -140,7 +144,7 @@ function Words({ group, typed, onType, update }: WordsProps) {
         fullWidth
         loading={update.isPending}
         disabled={Object.keys(change).length === 0 || name.trim() === ''}
-        onPress={() => update.mutate(change, { onTaken: () => onType({}) })}
+        onPress={() => update.mutate(change, { onSuccessAnywhere: () => onType({}) })}
       />
     </VStack>
   )

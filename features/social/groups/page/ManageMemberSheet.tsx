@@ -7,11 +7,11 @@ import {
   useSetMemberRole,
   useTransferOwnership,
 } from '../queries'
-import type { Managed } from './MemberRow'
+import type { ManagedMember } from './MemberRow'
 
 type ManageMemberSheetProps = {
   groupId: Id
-  managed: Managed
+  managed: ManagedMember
   /** Only the owner may change roles. Admins may only remove members. */
   isOwner: boolean
   visible: boolean

@@ -5,24 +5,24 @@ import { Card, Divider, Skeleton, Text } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
 import { useGroupMembers } from '../queries'
 import { mayManage, type Viewer } from '../roles'
-import { AllRows, ROWS_AT_ONCE } from './AllRows'
+import { AllRows, MAX_ROWS_ON_PAGE } from './AllRows'
 import { ManageMemberSheet } from './ManageMemberSheet'
-import { type Managed, MemberRow } from './MemberRow'
+import { type ManagedMember, MemberRow } from './MemberRow'
 
 type MemberListProps = { groupId: Id; viewer: Viewer }
 
 export function MemberList({ groupId, viewer }: MemberListProps) {
   const list = useGroupMembers(groupId)
   const members = list.data ?? []
-  const first = members.slice(0, ROWS_AT_ONCE)
+  const first = members.slice(0, MAX_ROWS_ON_PAGE)
   const { byId } = usePlayerNames(first.map(({ player_id }) => player_id))
   const [isManaging, setIsManaging] = useState(false)
   // Keeps its value when the sheet closes, because the text is still visible during the animation.
-  const [managed, setManaged] = useState<Managed>()
+  const [managed, setManaged] = useState<ManagedMember>()
   const isStillManaged = members.some(
     member => member.player_id === managed?.member.player_id && mayManage(viewer, member),
   )
-  const manage = (next: Managed) => {
+  const manage = (next: ManagedMember) => {
     setManaged(next)
     setIsManaging(true)
   }
@@ -40,9 +40,9 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
         <RetryRow message="Couldn't load the members." onRetry={list.refetch} />
       )}
       {list.isLoading && <Skeleton.List count={2} height={40} />}
-      {first.map((member, place) => (
+      {first.map((member, index) => (
         <Fragment key={member.player_id}>
-          {place > 0 && <Divider />}
+          {index > 0 && <Divider />}
           <MemberRow
             member={member}
             player={byId.get(String(member.player_id))}

@@ -5,13 +5,13 @@ import { View } from 'react-native'
 import { PlayerName } from '../../people/PlayerLink'
 import { mayManage, roleLabel, type Viewer } from '../roles'
 
-export type Managed = { member: GroupMember; name: string }
+export type ManagedMember = { member: GroupMember; name: string }
 
 type MemberRowProps = {
   member: GroupMember
   player: PlayerIdentity | undefined
   viewer: Viewer
-  onManage: (managed: Managed) => void
+  onManage: (managed: ManagedMember) => void
   /** Closes the sheet that contains the row, before the player's page opens. */
   onLeave?: () => void
 }

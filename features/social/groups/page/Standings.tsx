@@ -1,5 +1,5 @@
 import type { GroupStandingsRow, Id } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { RetryRow } from '@quorvex/frame'
 import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import {
@@ -19,7 +19,7 @@ import {
 } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { useGroupStandings } from '../queries'
-import { AllRows, ROWS_AT_ONCE } from './AllRows'
+import { AllRows, MAX_ROWS_ON_PAGE } from './AllRows'
 
 /** The members' all-time standings over the group's contests, or a note that the group has none. */
 export function GroupStandings({ groupId, isOn }: { groupId: Id; isOn: boolean }) {
@@ -57,13 +57,13 @@ function StandingsOff() {
 }
 
 /** Removes the table's own border and margins, because it fills a card. */
-const FLUSH = { marginHorizontal: -spacing.lg, borderWidth: 0, borderRadius: 0 }
+const TABLE_IN_CARD = { marginHorizontal: -spacing.lg, borderWidth: 0, borderRadius: 0 }
 
 type StandingsProps = { rows: GroupStandingsRow[]; settled: number }
 
 function Standings({ rows, settled }: StandingsProps) {
   const { isMobile } = useBreakpoint()
-  const first = rows.slice(0, ROWS_AT_ONCE)
+  const first = rows.slice(0, MAX_ROWS_ON_PAGE)
   const { byId } = usePlayerNames(first.map(({ player_id }) => player_id))
   if (rows.length === 0) {
     return (
@@ -85,14 +85,19 @@ function Standings({ rows, settled }: StandingsProps) {
       title="Standings"
       headerRight={
         <Text variant="caption" color="textSecondary">
-          {counted(settled, 'settled contest')}
+          {formatCount(settled, 'settled contest')}
         </Text>
       }
     >
       <Table
         columns={[{ key: 'player', label: 'Player', render: playerCell }, ...FIGURES]}
         rows={first}
-        style={!isMobile && [FLUSH, first.length === rows.length && { marginBottom: -spacing.lg }]}
+        style={
+          !isMobile && [
+            TABLE_IN_CARD,
+            first.length === rows.length && { marginBottom: -spacing.lg },
+          ]
+        }
         keyExtractor={({ player_id }) => String(player_id)}
         href={({ player_id }) => ({ pathname: '/player/[id]', params: { id: String(player_id) } })}
         renderCard={row => <StandingsCard row={row}>{playerCell(row)}</StandingsCard>}
@@ -139,7 +144,7 @@ function StandingsCard({ row, children }: { row: GroupStandingsRow; children: Re
     <HStack paddingY="xs">
       {children}
       <VStack gap="none" align="flex-end">
-        <Text variant="bodyMedium">{counted(row.wins, 'win')}</Text>
+        <Text variant="bodyMedium">{formatCount(row.wins, 'win')}</Text>
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">{`of ${row.contests}`}</Text>
           <Net row={row} size="numSm" />

@@ -9,13 +9,13 @@ type HashedContacts = {
   considered: number
 }
 
-const SHORTEST_NUMBER = 10
+const MIN_PHONE_DIGITS = 10
 
 /** Returns only the digits, with the country code 1 if there is none. Undefined for text that is too short. */
 export function normalizePhone(text = ''): string | undefined {
   const digits = text.replace(/\D/g, '')
-  if (digits.length < SHORTEST_NUMBER) return undefined
-  return digits.length === SHORTEST_NUMBER ? `1${digits}` : digits
+  if (digits.length < MIN_PHONE_DIGITS) return undefined
+  return digits.length === MIN_PHONE_DIGITS ? `1${digits}` : digits
 }
 
 export function normalizeEmail(text = ''): string | undefined {
@@ -25,13 +25,17 @@ export function normalizeEmail(text = ''): string | undefined {
 
 /** Hashes each number and address once, even if two contacts share it or it's written in two ways. */
 export async function hashContacts(contacts: AddressBookContact[]): Promise<HashedContacts> {
-  const phones = new Set(contacts.flatMap(({ phones }) => phones.flatMap(known(normalizePhone))))
-  const emails = new Set(contacts.flatMap(({ emails }) => emails.flatMap(known(normalizeEmail))))
+  const phones = new Set(
+    contacts.flatMap(({ phones }) => phones.flatMap(validValue(normalizePhone))),
+  )
+  const emails = new Set(
+    contacts.flatMap(({ emails }) => emails.flatMap(validValue(normalizeEmail))),
+  )
   const [phoneDigests, emailDigests] = await Promise.all([digestAll(phones), digestAll(emails)])
   return { phones: phoneDigests, emails: emailDigests, considered: contacts.length }
 }
 
-function known(normalize: (text: string) => string | undefined) {
+function validValue(normalize: (text: string) => string | undefined) {
   return (text: string) => normalize(text) ?? []
 }
 

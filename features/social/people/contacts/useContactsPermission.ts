@@ -9,12 +9,12 @@ export type ContactsAccess = ContactsPermission | 'unknown'
 export function useContactsPermission() {
   const [access, setAccess] = useState<ContactsAccess>('unknown')
 
-  const tell = async (answer: Promise<ContactsPermission> | undefined) => {
-    const told = (await answer?.catch(() => undefined)) ?? 'denied'
-    setAccess(told)
-    return told
+  const updateAccess = async (answer: Promise<ContactsPermission> | undefined) => {
+    const permission = (await answer?.catch(() => undefined)) ?? 'denied'
+    setAccess(permission)
+    return permission
   }
-  const refresh = () => tell(addressBook?.permission())
+  const refresh = () => updateAccess(addressBook?.permission())
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, on mount
   useEffect(() => void refresh(), [])
   // The player may have changed the permission in the system's settings.
@@ -22,7 +22,7 @@ export function useContactsPermission() {
 
   return {
     access,
-    request: () => tell(addressBook?.askPermission()),
+    request: () => updateAccess(addressBook?.askPermission()),
     // Ignore errors: if the system's settings don't open, the player can press again.
     openSettings: () => void openAppSettings?.().catch(() => undefined),
   }

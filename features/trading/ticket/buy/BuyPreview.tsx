@@ -1,5 +1,5 @@
-import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
-import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
+import { formatMaxPrice, formatOdds } from '@quorvex/exchange/odds'
+import { BALANCE_LABELS, formatMoneyWithMark } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
@@ -36,28 +36,29 @@ export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPrevi
   )
 }
 
-type BuyBriefProps = Omit<BuyPreviewProps, 'onExplain'> & {
+type CompactBuyPreviewProps = Omit<BuyPreviewProps, 'onExplain'> & {
   /** False while the player edits the price: the keypad may then hide the amount field. */
-  isAmountInSight: boolean
+  isAmountVisible: boolean
 }
 
 /** A short version of `BuyPreview` for the space above the keypad. */
-export function BuyBrief({
-  isAmountInSight,
+export function CompactBuyPreview({
+  isAmountVisible,
   amount,
   terms,
   returns,
   split,
   balanceKind,
   format,
-}: BuyBriefProps) {
+}: CompactBuyPreviewProps) {
   if (amount <= 0 || terms.price <= 0) return null
   const { shares, profit, averagePrice } = returns
-  const { mark } = BALANCE_KINDS[balanceKind]
-  const size = isAmountInSight ? `${shares.toFixed(2)} shares` : markedMoney(amount, mark)
-  const fills = split && markedMoney(split.fills, mark)
+  const { mark } = BALANCE_LABELS[balanceKind]
+  const size = isAmountVisible ? `${shares.toFixed(2)} shares` : formatMoneyWithMark(amount, mark)
+  const fills = split && formatMoneyWithMark(split.fills, mark)
   const rests =
-    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
+    split &&
+    `${formatMoneyWithMark(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
   return (
     <>
       <Text align="center">
@@ -76,14 +77,14 @@ type SplitNoteProps = Omit<BuyPreviewProps, 'amount' | 'returns' | 'split'> & { 
 
 function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNoteProps) {
   const box = useRef<View>(null)
-  const { mark } = BALANCE_KINDS[balanceKind]
-  const fills = markedMoney(split.fills, mark)
-  const rests = markedMoney(split.rests, mark)
+  const { mark } = BALANCE_LABELS[balanceKind]
+  const fills = formatMoneyWithMark(split.fills, mark)
+  const rests = formatMoneyWithMark(split.rests, mark)
   const fillPrice = formatOdds(terms.ceiling, format)
   // A resting buy appears on the book as an offer of the opposite outcome.
   const restPrice = formatOdds(1 - terms.price, format)
   const isSplit = split.fills > 0
-  const most = terms.hasCollar ? ` · fills ${ceilingWords(terms.ceiling, format)}` : ''
+  const maxPriceText = terms.hasCollar ? ` · fills ${formatMaxPrice(terms.ceiling, format)}` : ''
   return (
     <View ref={box}>
       <SplitBox
@@ -91,7 +92,7 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
         now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
         rest={
           isSplit
-            ? { caption: 'Rests at', price: restPrice, detail: rests + most }
+            ? { caption: 'Rests at', price: restPrice, detail: rests + maxPriceText }
             : {
                 caption: 'Your order rests at',
                 price: restPrice,

@@ -4,24 +4,24 @@ import { formatOdds, oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
 import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
-import { BALANCE_KINDS } from '@quorvex/frame/balance'
+import { BALANCE_LABELS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
-import { Brief } from '../Brief'
+import { CompactPreview } from '../CompactPreview'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
-import { isAmountText, isTotal, startingPrice, stepAmount } from '../fields/entries'
+import { initialPriceText, isAmountInput, isTotalSide, stepAmount } from '../fields/entries'
 import type { OrderType } from '../fields/OrderTypeButton'
-import { PriceCells } from '../fields/PriceCells'
-import { useCells } from '../fields/useCells'
+import { PriceFields } from '../fields/PriceFields'
+import { useKeypadFields } from '../fields/useKeypadFields'
 import { useTicketHeader, useTicketTitle } from '../header'
 import type { OrderTicketProps } from '../props'
 import { TicketDetails } from '../TicketDetails'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
-import { useTicketStep } from '../useTicketStep'
-import { answerTo, BuyExplanation, type Question } from './BuyExplanation'
-import { BuyBrief, BuyPreview } from './BuyPreview'
+import { useTicketInnerPage } from '../useTicketInnerPage'
+import { BuyExplanation, explanationFor, type Question } from './BuyExplanation'
+import { BuyPreview, CompactBuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
 import { MarketPrice } from './MarketPrice'
@@ -36,15 +36,15 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const { entries, opponent, edit, format, terms, amount, balanceKind } = buy
   const { isPractice, isMarket, decision } = buy
   // Hides the slip but keeps its selection, while the player deposits money or signs up on another page.
-  const setAside = useSlip(slip => slip.close)
+  const hideSlip = useSlip(slip => slip.close)
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
   const [isPicking, setIsPicking] = useState(false)
   const stopPicking = () => setIsPicking(false)
-  useTicketStep(isPicking, stopPicking)
+  useTicketInnerPage(isPicking, stopPicking)
   const [question, setQuestion] = useState<Question>()
-  const answer = question && answerTo(question, buy)
+  const explanation = question && explanationFor(question, buy)
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
     if (opponent) useChallengeIntent.getState().clear()
@@ -63,7 +63,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
 
   const amountEntry = {
     text: entries.amount,
-    onChange: (text: string) => isAmountText(text) && edit({ amount: text }),
+    onChange: (text: string) => isAmountInput(text) && edit({ amount: text }),
     keypad: AMOUNT_KEYPAD,
   }
   const priceEntry = {
@@ -74,9 +74,9 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const lineEntry = {
     text: entries.line,
     onChange: (line: string) => edit({ line }),
-    keypad: { allowDecimal: true, allowNegative: !isTotal(selection.side), maxLength: 6 },
+    keypad: { allowDecimal: true, allowNegative: !isTotalSide(selection.side), maxLength: 6 },
   }
-  const cells = useCells({
+  const fields = useKeypadFields({
     amount: amountEntry,
     price: isMarket ? undefined : priceEntry,
     line: buy.namesLine ? lineEntry : undefined,
@@ -97,38 +97,38 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
   const confirm = confirmLabels(buy.isLimit, opponent)
-  const spokenAmount = `${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`
-  const { mark } = BALANCE_KINDS[balanceKind]
+  const accessibleAmount = `${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`
+  const { mark } = BALANCE_LABELS[balanceKind]
   const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }
 
   return (
     <TicketFrame
       submission={submission}
       onClose={onClose}
-      entry={cells.entry}
-      onEntryDone={cells.onEntryDone}
+      entry={fields.entry}
+      onEntryDone={fields.onEntryDone}
       notes={
-        cells.isBrief && (
-          <Brief decision={decision}>
-            <BuyBrief
+        fields.isCompact && (
+          <CompactPreview decision={decision}>
+            <CompactBuyPreview
               {...preview}
               split={decision.canSpend ? buy.split : undefined}
-              isAmountInSight={cells.cell('amount').isSelected}
+              isAmountVisible={fields.fieldProps('amount').isSelected}
             />
-          </Brief>
+          </CompactPreview>
         )
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={setAside} side={selection.title} />
+          <SlipSignupCta onClose={hideSlip} side={selection.title} />
         ) : (
           <>
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}
-              amount={`${spokenAmount} at ${formatOdds(isMarket ? buy.returns.averagePrice : terms.price, format)}`}
+              amount={`${accessibleAmount} at ${formatOdds(isMarket ? buy.returns.averagePrice : terms.price, format)}`}
               onConfirm={send}
-              onSwiping={buy.fixBalance}
+              onSwiping={buy.lockBalance}
               loading={submission.sent !== undefined}
               disabled={!buy.isReady}
               testID="ticket-confirm"
@@ -142,15 +142,23 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           kind={balanceKind}
           text={entries.amount}
           onChange={text => edit({ amount: text })}
-          onLeave={setAside}
+          onLeave={hideSlip}
         />
       }
       details={
-        <TicketDetails entries={entries} edit={edit} decision={decision} isBrief={cells.isBrief}>
-          <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
+        <TicketDetails
+          entries={entries}
+          edit={edit}
+          decision={decision}
+          isCompact={fields.isCompact}
+        >
+          <BuyPreview
+            {...preview}
+            onExplain={under => setQuestion({ about: 'split', anchor: under })}
+          />
         </TicketDetails>
       }
-      isCovered={isPicking || answer !== undefined}
+      isCovered={isPicking || explanation !== undefined}
       overlay={
         <>
           <ChallengeTargetSheet
@@ -159,13 +167,13 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             onPick={picked => edit({ opponent: picked })}
             contentStyle={{ padding: spacing.lg }}
           />
-          {question && answer && (
+          {question && explanation && (
             <BuyExplanation
               question={question}
-              answer={answer}
+              text={explanation}
               buy={buy}
               onLimit={() => {
-                edit({ type: 'limit', price: startingPrice(terms.cents, format) })
+                edit({ type: 'limit', price: initialPriceText(terms.cents, format) })
                 setQuestion(undefined)
               }}
               onClose={() => setQuestion(undefined)}
@@ -179,15 +187,15 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           terms={terms}
           available={decision.kind === 'closed' ? 0 : selection.available}
           format={format}
-          onExplain={under => setQuestion({ about: 'collar', under })}
+          onExplain={under => setQuestion({ about: 'collar', anchor: under })}
         />
       ) : (
-        <PriceCells
+        <PriceFields
           label="Your price"
-          price={{ ...priceEntry, ...cells.cell('price') }}
+          price={{ ...priceEntry, ...fields.fieldProps('price') }}
           line={
             buy.namesLine
-              ? { ...lineEntry, ...cells.cell('line'), side: selection.side }
+              ? { ...lineEntry, ...fields.fieldProps('line'), side: selection.side }
               : undefined
           }
           format={format}
@@ -197,11 +205,11 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       <AmountRow
         text={entries.amount}
         mark={mark}
-        label={`Amount ${spokenAmount}`}
-        {...cells.cell('amount')}
+        label={`Amount ${accessibleAmount}`}
+        {...fields.fieldProps('amount')}
         onStep={step => edit({ amount: stepAmount(entries.amount, step * AMOUNT_STEP) })}
-        lower={`Lower the amount by $${AMOUNT_STEP}`}
-        raise={`Raise the amount by $${AMOUNT_STEP}`}
+        lowerLabel={`Lower the amount by $${AMOUNT_STEP}`}
+        raiseLabel={`Raise the amount by $${AMOUNT_STEP}`}
       />
     </TicketFrame>
   )

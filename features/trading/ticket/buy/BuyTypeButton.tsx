@@ -1,5 +1,5 @@
 import { type OrderType, OrderTypeButton } from '../fields/OrderTypeButton'
-import { buyTypes } from '../fields/orderTypes'
+import { buyTypeOptions } from '../fields/orderTypes'
 
 type BuyTypeButtonProps = {
   type: OrderType
@@ -14,7 +14,7 @@ export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeB
   return (
     <OrderTypeButton
       value={type}
-      options={buyTypes(isLiquid)}
+      options={buyTypeOptions(isLiquid)}
       onChange={onChange}
       label={
         isPractice

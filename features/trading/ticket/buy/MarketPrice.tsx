@@ -1,4 +1,4 @@
-import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
+import { formatMaxPrice, formatOdds } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
@@ -19,7 +19,7 @@ export function MarketPrice(props: MarketPriceProps) {
   const { terms, available, format, onExplain } = props
   const line = useRef<View>(null)
   const { price, ceiling, hasCollar } = terms
-  const upTo = ceilingWords(ceiling, format)
+  const upTo = formatMaxPrice(ceiling, format)
   return (
     <VStack gap="xs">
       <HStack justify="space-between" style={{ flexWrap: 'wrap' }}>

@@ -1,5 +1,12 @@
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy, titleAtLine } from './buying'
+import {
+  expectedReturn,
+  hashAtLine,
+  limitTerms,
+  marketTerms,
+  splitBuy,
+  titleAtLine,
+} from './buying'
 
 test.each([
   [
@@ -44,13 +51,13 @@ test.each([
 ])(
   'the return of a $50 buy at 40¢ is calculated correctly if $20 are offered %s',
   (_where, price, expected) => {
-    const { shares, profit } = returnOf(50, marketTerms(0.4, 0.1), [{ price, size: 20 }])
+    const { shares, profit } = expectedReturn(50, marketTerms(0.4, 0.1), [{ price, size: 20 }])
     expect([shares, profit]).toEqual([expect.closeTo(expected), expect.closeTo(expected - 50)])
   },
 )
 
 test('a buy without a valid price has no return', () => {
-  expect(returnOf(50, limitTerms(0))).toMatchObject({ shares: 0, profit: 0 })
+  expect(expectedReturn(50, limitTerms(0))).toMatchObject({ shares: 0, profit: 0 })
 })
 
 test('a limit order at the player’s own line is for the outcome at that line, and its title shows the line', () => {
@@ -65,8 +72,8 @@ test('a limit order at the player’s own line is for the outcome at that line, 
     liquid: true,
     line: -3.5,
   }
-  expect(orderedHash(spread, -5.5)).toBe('team:9:2:home:team:4:-5.5')
-  expect(orderedHash(spread, undefined)).toBe(spread.order_context_hash)
+  expect(hashAtLine(spread, -5.5)).toBe('team:9:2:home:team:4:-5.5')
+  expect(hashAtLine(spread, undefined)).toBe(spread.order_context_hash)
   expect(titleAtLine(spread, 2.5)).toBe('Comets +2.5')
   expect(titleAtLine(spread, -3.5)).toBeUndefined()
   const total = { ...spread, side: 'over', title: 'Over 47.5', line: 47.5 }

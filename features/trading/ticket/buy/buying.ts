@@ -1,19 +1,19 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
 import {
-  boundPrice,
   buyPrice,
-  centsOf,
+  clampPrice,
   FLOAT_SLACK,
   isOrderPrice,
-  toCents,
+  priceInCents,
+  roundToCents,
 } from '@quorvex/exchange/money'
 import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { isTotal } from '../fields/entries'
+import { isTotalSide } from '../fields/entries'
 
 /** Smaller remainders are rounding errors. */
-const LEAST_REST = 0.005
+const MIN_REST = 0.005
 
 /** The price of a buy, per contract. */
 export type BuyTerms = {
@@ -28,9 +28,9 @@ export type BuyTerms = {
 
 /** A market order pays the price that the player tapped, or up to `collar` more if the market moves meanwhile. */
 export function marketTerms(offered: number, collar: number): BuyTerms {
-  const terms = limitTerms(centsOf(buyPrice(offered)))
-  const ceiling = boundPrice(terms.price + collar)
-  const hasCollar = terms.price > 0 && centsOf(ceiling) > terms.cents
+  const terms = limitTerms(priceInCents(buyPrice(offered)))
+  const ceiling = clampPrice(terms.price + collar)
+  const hasCollar = terms.price > 0 && priceInCents(ceiling) > terms.cents
   return hasCollar ? { ...terms, ceiling, hasCollar } : terms
 }
 
@@ -49,31 +49,35 @@ export type BuyReturn = {
   averagePrice: number
 }
 
-export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = []): BuyReturn {
+export function expectedReturn(
+  amount: number,
+  terms: BuyTerms,
+  levels: BookLevel[] = [],
+): BuyReturn {
   if (terms.price <= 0 || amount <= 0) return { shares: 0, profit: 0, averagePrice: terms.price }
   let rests = amount
   let shares = 0
-  for (const { price, size } of withinReach(levels, terms.ceiling)) {
+  for (const { price, size } of matchingLevels(levels, terms.ceiling)) {
     const cost = Math.min(rests, size)
     shares += cost / price
     rests -= cost
   }
   shares += rests / terms.price
-  return { shares, profit: shares - amount, averagePrice: toCents(amount / shares) }
+  return { shares, profit: shares - amount, averagePrice: roundToCents(amount / shares) }
 }
 
 /** How much of a buy fills immediately, and how much rests on the book. */
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
-  const offered = withinReach(levels, ceiling).reduce((total, { size }) => total + size, 0)
+  const offered = matchingLevels(levels, ceiling).reduce((total, { size }) => total + size, 0)
   const rests = amount - offered
-  return rests > LEAST_REST
+  return rests > MIN_REST
     ? { offered, fills: offered, rests }
     : { offered, fills: amount, rests: 0 }
 }
 
-function withinReach(levels: BookLevel[], ceiling: number): BookLevel[] {
+function matchingLevels(levels: BookLevel[], ceiling: number): BookLevel[] {
   // 0.57 + 0.01 is 0.5799999999999999, but must still match the offers at 58¢.
   return levels.filter(({ price }) => price <= ceiling + FLOAT_SLACK)
 }
@@ -82,7 +86,7 @@ function withinReach(levels: BookLevel[], ceiling: number): BookLevel[] {
  * Returns the outcome to order. If the player has entered a line of their own, such as −5.5, it is the
  * outcome at that line.
  */
-export function orderedHash(selection: SlipSelection, line: number | undefined): OrderContextHash {
+export function hashAtLine(selection: SlipSelection, line: number | undefined): OrderContextHash {
   const { order_context_hash } = selection
   return line === undefined ? order_context_hash : hashWithLine(order_context_hash, line)
 }
@@ -90,9 +94,11 @@ export function orderedHash(selection: SlipSelection, line: number | undefined):
 /** Returns the selection's title with the player's own line, or undefined if they haven't changed the line. */
 export function titleAtLine(
   { title, side, line }: SlipSelection,
-  named: number | undefined,
+  ownLine: number | undefined,
 ): string | undefined {
-  if (named === undefined || line === undefined || named === line) return undefined
-  const shown = formatLine(line, !isTotal(side))
-  return title.includes(shown) ? title.replace(shown, formatLine(named, !isTotal(side))) : undefined
+  if (ownLine === undefined || line === undefined || ownLine === line) return undefined
+  const shown = formatLine(line, !isTotalSide(side))
+  return title.includes(shown)
+    ? title.replace(shown, formatLine(ownLine, !isTotalSide(side)))
+    : undefined
 }

@@ -1,29 +1,29 @@
 import { useIsClosed } from '@quorvex/exchange/board'
 import { useMoneyGate } from '@quorvex/exchange/gate'
-import { centsOf } from '@quorvex/exchange/money'
+import { priceInCents } from '@quorvex/exchange/money'
 import { parseOddsToCents } from '@quorvex/exchange/odds'
 import { type Buy, resolveExpiry } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
-import { amountOf, lineOf, startingPrice } from '../fields/entries'
+import { amountOrZero, initialPriceText, parseLine } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
-import { useLiveBook } from '../useLiveBook'
-import { useTerms } from '../useTerms'
-import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
+import { useLiveOrderBook } from '../useLiveOrderBook'
+import { useTicketEntries } from '../useTicketEntries'
+import { expectedReturn, hashAtLine, limitTerms, marketTerms, splitBuy } from './buying'
 
 /** The state of a buy ticket: what the player has entered, and the order that results from it. */
 export function useBuy(selection: SlipSelection) {
-  const { format, entries, opponent, edit } = useTerms(selection, firstTerms(selection))
+  const { format, entries, opponent, edit } = useTicketEntries(selection, initialEntries(selection))
   const { collarPct } = usePlayerSettings()
   const activeBalance = useActiveBalance()
-  const amount = amountOf(entries.amount)
+  const amount = amountOrZero(entries.amount)
   const isClosed = useIsClosed(selection.order_context_hash)
   const decision = useMoneyGate(amount, { isClosed })
-  const payer = { balance: activeBalance, pass: decision.pass }
+  const payment = { balance: activeBalance, pass: decision.approval }
   // While the player swipes to confirm, the balance can't change, even if another one is selected elsewhere.
-  const [fixedPayer, setFixedPayer] = useState<typeof payer>()
-  const { balance, pass } = fixedPayer ?? payer
+  const [lockedPayment, setLockedPayment] = useState<typeof payment>()
+  const { balance, pass } = lockedPayment ?? payment
 
   const isPractice = balance.marketType === 'FREE'
   const isLimit = entries.type === 'limit' && !isPractice
@@ -33,13 +33,13 @@ export function useBuy(selection: SlipSelection) {
     : limitTerms(parseOddsToCents(entries.price, format))
 
   const namesLine = !isMarket && selection.requiresLine === true
-  const line = namesLine ? lineOf(entries.line) : undefined
-  const hash = orderedHash(selection, line)
+  const line = namesLine ? parseLine(entries.line) : undefined
+  const hash = hashAtLine(selection, line)
 
-  const offers = useLiveBook(hash)?.levels
+  const offers = useLiveOrderBook(hash)?.levels
   const split = offers && splitBuy(offers, terms.ceiling, amount)
   useDraftPrice(selection, isLimit ? terms.cents : undefined, cents =>
-    edit({ type: 'limit', price: startingPrice(cents, format) }),
+    edit({ type: 'limit', price: initialPriceText(cents, format) }),
   )
 
   const order = (): Buy | undefined =>
@@ -60,7 +60,7 @@ export function useBuy(selection: SlipSelection) {
     format,
     collarPct,
     balanceKind: balance.kind,
-    fixBalance: (isFixed: boolean) => setFixedPayer(isFixed ? payer : undefined),
+    lockBalance: (isLocked: boolean) => setLockedPayment(isLocked ? payment : undefined),
     isPractice,
     isLimit,
     isMarket,
@@ -68,7 +68,7 @@ export function useBuy(selection: SlipSelection) {
     namesLine,
     line,
     amount,
-    returns: returnOf(amount, terms, opponent ? [] : offers),
+    returns: expectedReturn(amount, terms, opponent ? [] : offers),
     split: !opponent && (isLimit || selection.liquid) && split?.rests ? split : undefined,
     decision,
     isReady:
@@ -77,11 +77,11 @@ export function useBuy(selection: SlipSelection) {
   }
 }
 
-function firstTerms({ price, line, takeAmount = 0, intent, liquid }: SlipSelection) {
+function initialEntries({ price, line, takeAmount = 0, intent, liquid }: SlipSelection) {
   const type: 'market' | 'limit' = intent === 'limit' || !liquid ? 'limit' : 'market'
   return {
     type,
-    cents: centsOf(price),
+    cents: priceInCents(price),
     line: line === undefined ? '' : String(line),
     // After a tap on an order book price, propose the whole dollars offered there.
     amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',

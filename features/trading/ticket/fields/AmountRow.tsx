@@ -14,8 +14,8 @@ type AmountRowProps = {
   isSelected: boolean
   onSelect: () => void
   onStep: (step: 1 | -1) => void
-  lower: string
-  raise: string
+  lowerLabel: string
+  raiseLabel: string
 }
 
 /** The amount to trade, in the largest font of the ticket. */
@@ -27,15 +27,15 @@ export function AmountRow({
   isSelected,
   onSelect,
   onStep,
-  lower,
-  raise,
+  lowerLabel,
+  raiseLabel,
 }: AmountRowProps) {
   const { colors } = useTheme().theme
   const shown = mark + groupAmount(text || '0')
   const fontSize = amountFontSize(shown)
   return (
     <HStack>
-      <Stepper icon="minus" label={lower} onPress={() => onStep(-1)} />
+      <Stepper icon="minus" label={lowerLabel} onPress={() => onStep(-1)} />
       <Pressable
         role="button"
         aria-label={label}
@@ -56,7 +56,7 @@ export function AmountRow({
           backgroundColor: isSelected ? colors.surfaceMuted : undefined,
         }}
       >
-        <Announced isKnown style={{ alignItems: 'center' }}>
+        <Announced isInitiallySilent style={{ alignItems: 'center' }}>
           <Text
             variant="numLg"
             color={text ? 'text' : 'textTertiary'}
@@ -73,7 +73,7 @@ export function AmountRow({
           )}
         </Announced>
       </Pressable>
-      <Stepper icon="plus" label={raise} onPress={() => onStep(1)} />
+      <Stepper icon="plus" label={raiseLabel} onPress={() => onStep(1)} />
     </HStack>
   )
 }

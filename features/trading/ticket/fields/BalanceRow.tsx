@@ -1,8 +1,8 @@
-import { BALANCE_KINDS, BalancePill } from '@quorvex/frame/balance'
+import { BALANCE_LABELS, BalancePill } from '@quorvex/frame/balance'
 import { type ActiveBalance, quickAmounts, usePlayerSettings } from '@quorvex/frame/player'
 import { Chip, HStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import { amountOf } from './entries'
+import { amountOrZero } from './entries'
 
 type BalanceRowProps = {
   kind: ActiveBalance['kind']
@@ -15,7 +15,7 @@ type BalanceRowProps = {
 /** The balance that pays, and buttons for common stakes. */
 export function BalanceRow({ kind, text, onChange, onLeave }: BalanceRowProps) {
   const { unitSize } = usePlayerSettings()
-  const { mark } = BALANCE_KINDS[kind]
+  const { mark } = BALANCE_LABELS[kind]
   return (
     <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
       <View>
@@ -28,7 +28,7 @@ export function BalanceRow({ kind, text, onChange, onLeave }: BalanceRowProps) {
           label={label}
           sublabel={`${mark}${amount}`}
           accessibilityLabel={`${label} your unit size, ${mark}${amount}`}
-          selected={text !== '' && amountOf(text) === amount}
+          selected={text !== '' && amountOrZero(text) === amount}
           onPress={() => onChange(String(amount))}
         />
       ))}

@@ -2,8 +2,8 @@ import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { useNow } from '@quorvex/frame/dates'
 import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
 import { useState } from 'react'
+import { describeExpiry } from './describeExpiry'
 import { ExpirySelector } from './ExpirySelector'
-import { expiryPhrase } from './expiryPhrase'
 
 type ExpiryCardProps = {
   value: ExpiryConfig
@@ -15,7 +15,7 @@ type ExpiryCardProps = {
 export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
   const [isOpen, setIsOpen] = useState(false)
   const now = new Date(useNow(scheduledAt))
-  const when = expiryPhrase(value, scheduledAt, now)
+  const when = describeExpiry(value, scheduledAt, now)
   return (
     <>
       <Card

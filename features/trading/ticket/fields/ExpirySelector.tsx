@@ -16,11 +16,11 @@ export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySele
   const { preset, customValue, customUnit } = value
   // Keep the text as typed: "1." is the same number as "1", but the player may be about to type "1.5".
   const [typed, setTyped] = useState('')
-  const shown = countOf(typed) === customValue ? typed : String(customValue || '')
-  const type = (text: string) => {
-    if (Number.isNaN(countOf(text))) return
+  const shown = parseCount(typed) === customValue ? typed : String(customValue || '')
+  const handleText = (text: string) => {
+    if (Number.isNaN(parseCount(text))) return
     setTyped(text)
-    onChange({ ...value, customValue: countOf(text) })
+    onChange({ ...value, customValue: parseCount(text) })
   }
   return (
     <VStack gap="sm">
@@ -43,7 +43,7 @@ export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySele
             maxLength={8}
             placeholder="10"
             value={shown}
-            onChangeText={type}
+            onChangeText={handleText}
             style={{ width: 80 }}
           />
           <SegmentedControl
@@ -57,5 +57,5 @@ export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySele
   )
 }
 
-const countOf = (text: string) =>
+const parseCount = (text: string) =>
   /^\d*[.,]?\d*$/.test(text) ? Number(text.replace(',', '.')) || 0 : Number.NaN

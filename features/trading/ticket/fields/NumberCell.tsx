@@ -12,8 +12,8 @@ type NumberCellProps = {
   onSelect: () => void
   onStep: (step: 1 | -1) => void
   /** Accessible labels of the "−" and "+" buttons. */
-  lower: string
-  raise: string
+  lowerLabel: string
+  raiseLabel: string
 }
 
 const STEPPER_SIZE = 36
@@ -27,8 +27,8 @@ export function NumberCell({
   isInvalid,
   onSelect,
   onStep,
-  lower,
-  raise,
+  lowerLabel,
+  raiseLabel,
 }: NumberCellProps) {
   const { colors } = useTheme().theme
   const borderColor = isInvalid ? colors.negative : isSelected ? colors.primary : colors.border
@@ -38,7 +38,7 @@ export function NumberCell({
         {label}
       </Text>
       <HStack gap="xs">
-        <Stepper icon="minus" size={STEPPER_SIZE} label={lower} onPress={() => onStep(-1)} />
+        <Stepper icon="minus" size={STEPPER_SIZE} label={lowerLabel} onPress={() => onStep(-1)} />
         <Pressable
           role="button"
           aria-label={`${label}: ${text || 'not set'}. Edit`}
@@ -59,10 +59,12 @@ export function NumberCell({
             backgroundColor: isSelected ? colors.surfaceMuted : undefined,
           }}
         >
-          <Announced isKnown>{text !== '' && <Value text={text} color="text" />}</Announced>
+          <Announced isInitiallySilent>
+            {text !== '' && <Value text={text} color="text" />}
+          </Announced>
           {text === '' && <Value text={placeholder} color="textTertiary" />}
         </Pressable>
-        <Stepper icon="plus" size={STEPPER_SIZE} label={raise} onPress={() => onStep(1)} />
+        <Stepper icon="plus" size={STEPPER_SIZE} label={raiseLabel} onPress={() => onStep(1)} />
       </HStack>
     </VStack>
   )

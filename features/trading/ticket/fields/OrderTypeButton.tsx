@@ -39,7 +39,7 @@ const ICONS = { market: 'zap', limit: 'percent', h2h: 'users' } as const satisfi
   IconName
 >
 
-const REACH = 10
+const HIT_PADDING = 10
 
 /** Lets the player choose the order type. Shown in the header of the sheet that contains the ticket. */
 export function OrderTypeButton<Type extends OrderType>({
@@ -63,7 +63,7 @@ export function OrderTypeButton<Type extends OrderType>({
           tapFeedback()
           setIsOpen(true)
         }}
-        style={{ padding: REACH, margin: -REACH }}
+        style={{ padding: HIT_PADDING, margin: -HIT_PADDING }}
       >
         <Icon name={ICONS[value]} color={isDisabled ? 'textTertiary' : 'text'} />
       </Pressable>

@@ -1,4 +1,4 @@
-import { groupAmount, isAmountText, lineOf, stepAmount, stepLine, stepPrice } from './entries'
+import { groupAmount, isAmountInput, parseLine, stepAmount, stepLine, stepPrice } from './entries'
 
 test.each([
   ['12.5', 5, '18'],
@@ -30,7 +30,7 @@ test.each([
 })
 
 test('a valid line is a multiple of 0.5', () => {
-  expect(['-5.5', '47', '-5.3', '', '-'].map(lineOf)).toEqual([
+  expect(['-5.5', '47', '-5.3', '', '-'].map(parseLine)).toEqual([
     -5.5,
     47,
     undefined,
@@ -40,8 +40,8 @@ test('a valid line is a multiple of 0.5', () => {
 })
 
 test('an amount has at most two decimals', () => {
-  expect(['', '0.', '12.50', '.5'].every(isAmountText)).toBe(true)
-  expect(['12.505', '-1', '1.2.3'].some(isAmountText)).toBe(false)
+  expect(['', '0.', '12.50', '.5'].every(isAmountInput)).toBe(true)
+  expect(['12.505', '-1', '1.2.3'].some(isAmountInput)).toBe(false)
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import type { OrderTypeOption } from './OrderTypeButton'
 
-export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
+export function buyTypeOptions(isLiquid: boolean): OrderTypeOption[] {
   return [
     {
       value: 'market',
@@ -23,7 +23,7 @@ export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
   ]
 }
 
-export function saleTypes(hasBid: boolean): OrderTypeOption<'market' | 'limit'>[] {
+export function saleTypeOptions(hasBid: boolean): OrderTypeOption<'market' | 'limit'>[] {
   return [
     {
       value: 'market',

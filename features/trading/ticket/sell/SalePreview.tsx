@@ -11,19 +11,26 @@ import { SplitBox } from '../SplitBox'
 import type { SaleAmount } from './selling'
 
 /** Smaller amounts, in dollars or contracts, are rounding errors. */
-const LEAST_SHOWN = 0.005
+const MIN_SHOWN = 0.005
 
 type SalePreviewProps = {
   preview: Preview
   sale: SaleAmount
   held: SellablePart
   price: number
-  hasBook: boolean
+  isBookLoaded: boolean
   format: OddsFormat
 }
 
 /** Shows what the sale would bring, compared with what the contracts cost. */
-export function SalePreview({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
+export function SalePreview({
+  preview,
+  sale,
+  held,
+  price,
+  isBookLoaded,
+  format,
+}: SalePreviewProps) {
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
   return (
@@ -39,30 +46,30 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
           <Text color="textSecondary">paid</Text>
           <MoneyText amount={preview.pnl} tone="auto" showSign />
         </HStack>
-        <HeldNote preview={preview} />
+        <ProfitNote preview={preview} />
       </VStack>
-      {hasBook && preview.restingContracts > LEAST_SHOWN && (
+      {isBookLoaded && preview.restingContracts > MIN_SHOWN && (
         <RestingNote preview={preview} priceText={priceText} />
       )}
     </>
   )
 }
 
-type SaleBriefProps = SalePreviewProps & {
+type CompactSalePreviewProps = SalePreviewProps & {
   /** False while the player edits the price: the keypad may then hide the amount field. */
-  isAmountInSight: boolean
+  isAmountVisible: boolean
 }
 
 /** A short version of `SalePreview` for the space above the keypad. */
-export function SaleBrief({
-  isAmountInSight,
+export function CompactSalePreview({
+  isAmountVisible,
   preview,
   sale,
   held,
   price,
-  hasBook,
+  isBookLoaded,
   format,
-}: SaleBriefProps) {
+}: CompactSalePreviewProps) {
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
   const { totalCash, averagePrice, paid, filledContracts, restingContracts } = preview
@@ -71,16 +78,14 @@ export function SaleBrief({
   return (
     <>
       <Text align="center">
-        {isAmountInSight
+        {isAmountVisible
           ? `About ${formatMoney(totalCash)} at ${average} · vs ${formatMoney(paid)} paid`
           : `${sale.contracts.toFixed(2)} contracts at ${average} · about ${formatMoney(totalCash)}`}
       </Text>
-      <HeldNote preview={preview} />
-      {hasBook && restingContracts > LEAST_SHOWN && (
+      <ProfitNote preview={preview} />
+      {isBookLoaded && restingContracts > MIN_SHOWN && (
         <Text variant="caption" color="warning" align="center">
-          {filledContracts > LEAST_SHOWN
-            ? `${filledContracts.toFixed(2)} sell now, ${rests}`
-            : rests}
+          {filledContracts > MIN_SHOWN ? `${filledContracts.toFixed(2)} sell now, ${rests}` : rests}
         </Text>
       )}
     </>
@@ -88,11 +93,13 @@ export function SaleBrief({
 }
 
 /** The cost is paid back when the contracts sell, but a profit only when the game settles, if at all. */
-function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps, 'preview'>) {
-  if (atSettlement <= LEAST_SHOWN) return null
+function ProfitNote({
+  preview: { paidOnFill, paidAtSettlement },
+}: Pick<SalePreviewProps, 'preview'>) {
+  if (paidAtSettlement <= MIN_SHOWN) return null
   return (
     <Text variant="caption" color="textSecondary" align="center">
-      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles, unless it’s a push`}
+      {`${formatMoney(paidOnFill)} back when it sells · ${formatMoney(paidAtSettlement)} when the game settles, unless it’s a push`}
     </Text>
   )
 }
@@ -112,7 +119,7 @@ function Problem({ sale, held }: Pick<SalePreviewProps, 'sale' | 'held'>) {
 function RestingNote({ preview, priceText }: { preview: Preview; priceText: string }) {
   const sold = preview.filledContracts.toFixed(2)
   const rest = preview.restingContracts.toFixed(2)
-  const isSplit = preview.filledContracts > LEAST_SHOWN
+  const isSplit = preview.filledContracts > MIN_SHOWN
   return (
     <SplitBox
       label={`${sold} contracts sell now, ${rest} rest at ${priceText}`}

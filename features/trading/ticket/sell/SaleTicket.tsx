@@ -4,13 +4,13 @@ import { formatOdds, oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
-import { Brief } from '../Brief'
+import { CompactPreview } from '../CompactPreview'
 import { AmountRow } from '../fields/AmountRow'
-import { isAmountText, stepAmount } from '../fields/entries'
+import { isAmountInput, stepAmount } from '../fields/entries'
 import { OrderTypeButton } from '../fields/OrderTypeButton'
-import { saleTypes } from '../fields/orderTypes'
-import { PriceCells } from '../fields/PriceCells'
-import { useCells } from '../fields/useCells'
+import { saleTypeOptions } from '../fields/orderTypes'
+import { PriceFields } from '../fields/PriceFields'
+import { useKeypadFields } from '../fields/useKeypadFields'
 import { useTicketHeader } from '../header'
 import type { OrderTicketProps } from '../props'
 import { TicketDetails } from '../TicketDetails'
@@ -18,7 +18,7 @@ import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { BestBid } from './BestBid'
 import { HoldingRow } from './HoldingRow'
-import { SaleBrief, SalePreview } from './SalePreview'
+import { CompactSalePreview, SalePreview } from './SalePreview'
 import { useSale } from './useSale'
 
 export function SaleTicket({ selection, onClose }: OrderTicketProps) {
@@ -27,12 +27,12 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const submission = useSubmission(selection, useSellOrder())
   useQuietLocationCheck()
   // Hides the slip but keeps its selection, while the player signs up or resolves a problem on another page.
-  const setAside = useSlip(slip => slip.close)
+  const hideSlip = useSlip(slip => slip.close)
   useTicketHeader(
     submission.sent ? undefined : (
       <OrderTypeButton
         value={entries.type}
-        options={saleTypes(ticket.hasBid)}
+        options={saleTypeOptions(ticket.hasBid)}
         onChange={type => edit({ type })}
         label={`Order type: ${isLimit ? 'Limit sale' : 'Market sale'}. Change`}
         title="Sale type"
@@ -43,7 +43,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
 
   const amountEntry = {
     text: entries.amount,
-    onChange: (text: string) => isAmountText(text) && edit({ amount: text }),
+    onChange: (text: string) => isAmountInput(text) && edit({ amount: text }),
     keypad: AMOUNT_KEYPAD,
   }
   const priceEntry = {
@@ -51,7 +51,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     onChange: (text: string) => edit({ price: text }),
     keypad: oddsInputSpec(format).keypad,
   }
-  const cells = useCells({ amount: amountEntry, price: isLimit ? priceEntry : undefined })
+  const fields = useKeypadFields({ amount: amountEntry, price: isLimit ? priceEntry : undefined })
 
   const send = () => {
     const order = ticket.order()
@@ -67,38 +67,50 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
 
-  const spokenAmount = `${entries.amount || '0'} contracts`
-  const shown = preview &&
-    ticket.isHeldKnown && { preview, sale, held, price, hasBook: ticket.hasBook, format }
+  const accessibleAmount = `${entries.amount || '0'} contracts`
+  const previewProps = preview &&
+    ticket.isPositionKnown && {
+      preview,
+      sale,
+      held,
+      price,
+      isBookLoaded: ticket.isBookLoaded,
+      format,
+    }
 
   return (
     <TicketFrame
       submission={submission}
       onClose={onClose}
-      entry={cells.entry}
-      onEntryDone={cells.onEntryDone}
+      entry={fields.entry}
+      onEntryDone={fields.onEntryDone}
       notes={
         <>
-          {cells.isBrief && (
-            <Brief decision={decision}>
-              {shown && <SaleBrief {...shown} isAmountInSight={cells.cell('amount').isSelected} />}
-            </Brief>
+          {fields.isCompact && (
+            <CompactPreview decision={decision}>
+              {previewProps && (
+                <CompactSalePreview
+                  {...previewProps}
+                  isAmountVisible={fields.fieldProps('amount').isSelected}
+                />
+              )}
+            </CompactPreview>
           )}
           <SaleNotes {...ticket} />
         </>
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={setAside} />
+          <SlipSignupCta onClose={hideSlip} />
         ) : (
           <SwipeToConfirm
             key={submission.attempt}
             label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
-            amount={`${spokenAmount} at ${formatOdds((!isLimit && preview?.averagePrice) || price, format)}`}
+            amount={`${accessibleAmount} at ${formatOdds((!isLimit && preview?.averagePrice) || price, format)}`}
             confirmingLabel="Selling…"
             tone="destructive"
             onConfirm={send}
-            onSwiping={ticket.fixPrice}
+            onSwiping={ticket.lockPrice}
             loading={submission.sent !== undefined}
             disabled={!ticket.isReady}
             testID="ticket-confirm"
@@ -106,7 +118,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
         )
       }
       amounts={
-        ticket.isHeldKnown && (
+        ticket.isPositionKnown && (
           <HoldingRow
             held={held}
             format={format}
@@ -117,15 +129,20 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
         )
       }
       details={
-        <TicketDetails entries={entries} edit={edit} decision={decision} isBrief={cells.isBrief}>
-          {shown && <SalePreview {...shown} />}
+        <TicketDetails
+          entries={entries}
+          edit={edit}
+          decision={decision}
+          isCompact={fields.isCompact}
+        >
+          {previewProps && <SalePreview {...previewProps} />}
         </TicketDetails>
       }
     >
       {isLimit ? (
-        <PriceCells
+        <PriceFields
           label="Your ask"
-          price={{ ...priceEntry, ...cells.cell('price') }}
+          price={{ ...priceEntry, ...fields.fieldProps('price') }}
           format={format}
           isLimit
         />
@@ -135,11 +152,11 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       <AmountRow
         text={entries.amount}
         caption="contracts"
-        label={`Selling ${spokenAmount}`}
-        {...cells.cell('amount')}
+        label={`Selling ${accessibleAmount}`}
+        {...fields.fieldProps('amount')}
         onStep={step => edit({ amount: stepAmount(entries.amount, step) })}
-        lower="One contract fewer"
-        raise="One contract more"
+        lowerLabel="One contract fewer"
+        raiseLabel="One contract more"
       />
     </TicketFrame>
   )

@@ -1,8 +1,8 @@
-import { downToCents, FLOAT_SLACK } from '@quorvex/exchange/money'
+import { FLOAT_SLACK, roundDownToCents } from '@quorvex/exchange/money'
 import { contractsToStake, MIN_SALE_STAKE, type SellablePart } from '@quorvex/exchange/orders'
-import { amountOf } from '../fields/entries'
+import { amountOrZero } from '../fields/entries'
 
-const NOTHING_LEFT = 0.0001
+const MIN_SELLABLE = 0.0001
 
 const SHARES = [
   { label: '25%', share: 0.25 },
@@ -18,15 +18,15 @@ const SHARES = [
 export function saleChoices(held: number) {
   return SHARES.map(({ label, share }) => ({
     label,
-    text: wholeText(held * share),
+    text: formatContractsInput(held * share),
     isMax: share === 1,
   }))
 }
 
 /** Formats a number of contracts for the amount field, rounded down to two decimals. */
-export function wholeText(contracts: number): string {
-  const whole = downToCents(contracts)
-  return whole > 0 ? String(whole) : ''
+export function formatContractsInput(contracts: number): string {
+  const rounded = roundDownToCents(contracts)
+  return rounded > 0 ? String(rounded) : ''
 }
 
 /** The contracts that the player wants to sell. */
@@ -39,7 +39,7 @@ export type SaleAmount = {
 
 /** Parses the amount to sell. "Max" sells the whole position, even though its text is rounded down. */
 export function saleAmount(text: string, isMax: boolean, held: SellablePart): SaleAmount {
-  const contracts = amountOf(text)
+  const contracts = amountOrZero(text)
   const stake = contractsToStake(contracts, held.basis, held.stake, isMax)
   if (contracts > held.contracts + FLOAT_SLACK) return { contracts, stake, problem: 'too many' }
   if (contracts > 0 && stake < MIN_SALE_STAKE) return { contracts, stake, problem: 'too small' }
@@ -48,5 +48,5 @@ export function saleAmount(text: string, isMax: boolean, held: SellablePart): Sa
 
 /** Whether all of the position comes from challenges to single players, which can't be sold. */
 export function isChallengeOnly({ hasH2H, stake }: SellablePart): boolean {
-  return hasH2H && stake <= NOTHING_LEFT
+  return hasH2H && stake <= MIN_SELLABLE
 }

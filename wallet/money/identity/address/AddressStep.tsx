@@ -1,6 +1,6 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { stateText, useWallet } from '@quorvex/wallet/core'
+import { cleanStateInput, useWallet } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { StepHeading } from '../../StepHeading'
@@ -16,13 +16,13 @@ type AddressStepProps = {
   onBack?: () => void
 }
 
-const NOTHING: FoundAddress = { street: '', city: '', state: '', zip: '' }
+const EMPTY_ADDRESS: FoundAddress = { street: '', city: '', state: '', zip: '' }
 
 export function AddressStep({ onSaved, onBack }: AddressStepProps) {
   const { player } = useWallet()
   const saveAddress = useSaveAddress()
   const location = useAddressFromLocation()
-  const [typed, setTyped] = useState({ ...NOTHING, zip: String(player.zip ?? '') })
+  const [typed, setTyped] = useState({ ...EMPTY_ADDRESS, zip: String(player.zip ?? '') })
   const [problems, setProblems] = useState<Partial<FoundAddress>>({})
   const city = useRef<TextInput>(null)
   const state = useRef<TextInput>(null)
@@ -36,7 +36,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
     if (Object.keys(found).length > 0) return
     location.reset()
     saveAddress.mutate(
-      { name: nameOf(player), ...address },
+      { name: fullName(player), ...address },
       { onSuccess: answer => onSaved(answer?.player_address) },
     )
   }
@@ -51,11 +51,11 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
     value: typed[name],
     error: problems[name],
     onChangeText: (text: string) => {
-      setTyped(current => ({ ...current, [name]: name === 'state' ? stateText(text) : text }))
+      setTyped(current => ({ ...current, [name]: name === 'state' ? cleanStateInput(text) : text }))
       setProblems(current => ({ ...current, [name]: undefined }))
     },
   })
-  const leadingTo = (next: typeof city) =>
+  const focusingNext = (next: typeof city) =>
     ({
       returnKeyType: 'next',
       submitBehavior: 'submit',
@@ -68,7 +68,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
         action={isVerified ? 'Save address' : 'Save and continue'}
         loading={saveAddress.isPending}
         onSubmit={save}
-        leave={onBack && { label: 'Back', onPress: onBack }}
+        secondaryAction={onBack && { label: 'Back', onPress: onBack }}
         footnote="We only use this to verify your account."
       >
         <StepHeading {...(isVerified ? BILLING : IDENTITY)} />
@@ -83,7 +83,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           <LocationFillFailure status={location.status} />
           <Field
             {...field('street')}
-            {...leadingTo(city)}
+            {...focusingNext(city)}
             label="Street address"
             autoComplete="street-address"
             textContentType="fullStreetAddress"
@@ -91,7 +91,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           />
           <Field
             {...field('city')}
-            {...leadingTo(state)}
+            {...focusingNext(state)}
             ref={city}
             label="City"
             autoComplete={ADDRESS_AUTOFILL.city}
@@ -100,7 +100,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           />
           <Field
             {...field('state')}
-            {...leadingTo(zip)}
+            {...focusingNext(zip)}
             ref={state}
             label="State"
             hint="e.g. CA"
@@ -141,9 +141,9 @@ function OnYourAccount({ player }: { player: CurrentPlayer }) {
       <Text variant="label" color="textSecondary">
         On your account
       </Text>
-      <KeyValueRow label="Name" value={nameOf(player) || '—'} />
+      <KeyValueRow label="Name" value={fullName(player) || '—'} />
       <Divider />
-      <KeyValueRow label="Date of birth" value={birthdayOf(player)} />
+      <KeyValueRow label="Date of birth" value={formatBirthday(player)} />
       <HStack align="flex-start" gap="sm">
         <Icon name="info" size={16} color="textSecondary" />
         <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
@@ -155,12 +155,12 @@ function OnYourAccount({ player }: { player: CurrentPlayer }) {
   )
 }
 
-function nameOf({ first_name, last_name }: CurrentPlayer): string {
+function fullName({ first_name, last_name }: CurrentPlayer): string {
   return [first_name, last_name].filter(Boolean).join(' ')
 }
 
 /** Formats the date of birth. A date without a time is parsed as UTC: in America, that is the day before. */
-function birthdayOf({ dob = '' }: CurrentPlayer): string {
+function formatBirthday({ dob = '' }: CurrentPlayer): string {
   const noon = new Date(`${dob.slice(0, 10)}T12:00:00`)
   if (Number.isNaN(noon.getTime())) return '—'
   return noon.toLocaleDateString(undefined, { dateStyle: 'medium' })
@@ -171,15 +171,15 @@ function trimmed({ street, city, state, zip }: FoundAddress): FoundAddress {
 }
 
 function problemsOf(address: FoundAddress): Partial<FoundAddress> {
-  const lines = Object.keys(MISSING) as (keyof FoundAddress)[]
-  const missing = lines.filter(line => !address[line]).map(line => [line, MISSING[line]])
+  const fields = Object.keys(REQUIRED_MESSAGES) as (keyof FoundAddress)[]
+  const missing = fields.filter(line => !address[line]).map(line => [line, REQUIRED_MESSAGES[line]])
   return {
     ...(address.state.length !== 2 && { state: 'Use the 2-letter code.' }),
     ...Object.fromEntries(missing),
   }
 }
 
-const MISSING: FoundAddress = {
+const REQUIRED_MESSAGES: FoundAddress = {
   street: 'Enter your street address.',
   city: 'Enter your city.',
   state: 'Enter your state.',

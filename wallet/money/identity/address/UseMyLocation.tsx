@@ -1,4 +1,4 @@
-import { settingsFor, useLocationStore } from '@quorvex/exchange/location'
+import { settingsOpenerFor, useLocationStore } from '@quorvex/exchange/location'
 import { Announced } from '@quorvex/platform/Announced'
 import { addressesAt } from '@quorvex/platform/location'
 import { Button, HStack, Text } from '@quorvex/ui'
@@ -29,7 +29,7 @@ const FAILURES: Partial<Record<Fill['status'], string>> = {
 }
 
 export function LocationFillFailure({ status }: Pick<Fill, 'status'>) {
-  const openSettings = settingsFor(useLocationStore(({ problem }) => problem))
+  const openSettings = settingsOpenerFor(useLocationStore(({ problem }) => problem))
   const text = FAILURES[status]
   if (!text) return null
   return (

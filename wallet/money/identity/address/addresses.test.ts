@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { billingAddressOf } from './addresses'
-import { addressOf } from './useAddressFromLocation'
+import { parseAddress } from './useAddressFromLocation'
 
 const address = (id: string, type: string, status?: string, hour = 10) =>
   ({
@@ -43,5 +43,5 @@ test.each([
   ],
   [{ region: 'Texas' }, undefined],
 ])('the location %j fills in the fields that it has', (place, found) => {
-  expect(addressOf(place)).toEqual(found)
+  expect(parseAddress(place)).toEqual(found)
 })

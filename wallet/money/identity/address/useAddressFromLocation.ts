@@ -1,4 +1,4 @@
-import { inTime, useLocationStore } from '@quorvex/exchange/location'
+import { useLocationStore, withTimeout } from '@quorvex/exchange/location'
 import { addressesAt, type PlaceAddress } from '@quorvex/platform/location'
 import { normalizeState } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
@@ -7,39 +7,39 @@ export type FoundAddress = { street: string; city: string; state: string; zip: s
 
 type FillStatus = 'idle' | 'locating' | 'filled' | 'denied' | 'unavailable'
 
-const LONGEST_LOOK_MS = 25_000
+const LOOKUP_TIMEOUT_MS = 25_000
 
 /** Looks up the address of the device's location, so that the player doesn't have to type it. */
 export function useAddressFromLocation() {
   const [status, setStatus] = useState<FillStatus>('idle')
-  const latestLook = useRef(0)
+  const latestLookup = useRef(0)
   const fetchAddress = async (): Promise<FoundAddress | undefined> => {
-    const look = ++latestLook.current
+    const lookup = ++latestLookup.current
     setStatus('locating')
     const found = await findAddress().catch(() => 'unavailable' as const)
-    if (look !== latestLook.current) return
+    if (lookup !== latestLookup.current) return
     setStatus(typeof found === 'string' ? found : 'filled')
     return typeof found === 'string' ? undefined : found
   }
   /** Also cancels a pending lookup, because a form must not change while it is being sent. */
   const reset = () => {
-    latestLook.current++
+    latestLookup.current++
     setStatus('idle')
   }
   return { status, fetchAddress, reset }
 }
 
 async function findAddress(): Promise<FoundAddress | 'denied' | 'unavailable'> {
-  const look = useLocationStore.getState().resolve()
-  const { coords, status, needsPermission } = await inTime(look, LONGEST_LOOK_MS, '')
+  const lookup = useLocationStore.getState().resolve()
+  const { coords, status, needsPermission } = await withTimeout(lookup, LOOKUP_TIMEOUT_MS, '')
   // When a check fails, `coords` still holds the position of an earlier one.
   if (!coords || status !== 'allowed') return needsPermission ? 'denied' : 'unavailable'
   const [place] = (await addressesAt?.(coords)) ?? []
-  return (place && addressOf(place)) ?? 'unavailable'
+  return (place && parseAddress(place)) ?? 'unavailable'
 }
 
 /** Returns undefined if only the state is known, which isn't worth filling in. */
-export function addressOf(place: PlaceAddress): FoundAddress | undefined {
+export function parseAddress(place: PlaceAddress): FoundAddress | undefined {
   const street = [place.streetNumber, place.street].filter(Boolean).join(' ').trim()
   const found = {
     street: street || (place.name ?? '').trim(),

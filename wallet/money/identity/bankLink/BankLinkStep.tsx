@@ -2,9 +2,9 @@ import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Icon, Spinner, Text, VStack } from '@quorvex/ui'
-import { Points } from '../../Points'
+import { BulletPoints } from '../../BulletPoints'
 import { StepHeading } from '../../StepHeading'
-import { BlockedPage } from '../../transfers/BlockedPage'
+import { BlockedPageNotice } from '../../transfers/BlockedPageNotice'
 import { ViewPage } from '../../ViewPage'
 import { useBankLink } from './useBankLink'
 
@@ -38,7 +38,7 @@ export function BankLinkStep({
           title="Link your bank"
           text="You will sign in with your bank through Plaid. It takes about a minute, and it is the last step."
         />
-        <Points
+        <BulletPoints
           points={[
             ['lock', 'We never see your bank username or password.'],
             ['zap', 'Withdrawals land in this account, usually within minutes.'],
@@ -101,7 +101,7 @@ function Waiting({ openBank, startOver, finishLater }: LinkProps) {
           title="Waiting for your bank"
           text="Finish signing in and we will pick it up automatically. You can leave this open."
         />
-        <BlockedPage />
+        <BlockedPageNotice />
         <VStack gap="sm">
           <Button title="Open my bank again" fullWidth onPress={openBank} />
           <Button

@@ -1,5 +1,5 @@
 import { type PaymentAccount, type PlayerAddress, WalletApi } from '@quorvex/api'
-import * as pageWindow from '@quorvex/platform/pageWindow'
+import * as externalPage from '@quorvex/platform/externalPage'
 import { ThemeProvider } from '@quorvex/ui'
 import { WalletContext, type WalletContextValue } from '@quorvex/wallet/core'
 import { act, renderHook } from '@testing-library/react-native'
@@ -23,11 +23,11 @@ const bank = (account_id: string, fields: object = {}) =>
     account_label: 'Bank',
     ...fields,
   }) as PaymentAccount
-const EARLIER = bank('1')
+const EXISTING_BANK = bank('1')
 const PLACEHOLDER = bank('2', { ibt_placeholder: true, status: 'redirect' })
 
 const WALLET = {
-  accounts: [EARLIER, PLACEHOLDER],
+  accounts: [EXISTING_BANK, PLACEHOLDER],
   updateAccounts: jest.fn(),
   refreshAccounts: async () => undefined,
 }
@@ -39,11 +39,11 @@ const wrapper = ({ children }: { children: ReactNode }) => (
     </WalletContext>
   </ThemeProvider>
 )
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+const advance = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 beforeEach(() => {
   jest.useFakeTimers()
-  jest.spyOn(pageWindow, 'hidePage').mockResolvedValue()
+  jest.spyOn(externalPage, 'hidePage').mockResolvedValue()
   mockStart.mockReset().mockResolvedValue({ status: 'redirect', redirect_url: 'https://bank' })
 })
 afterEach(() => {
@@ -58,54 +58,56 @@ function openLink() {
 }
 
 test('a bank from before a link isn’t mistaken for the new one', async () => {
-  jest.spyOn(pageWindow, 'showPage').mockReturnValue(new Promise(() => {}))
+  jest.spyOn(externalPage, 'showPage').mockReturnValue(new Promise(() => {}))
   const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
-    accounts: [EARLIER, PLACEHOLDER],
+    accounts: [EXISTING_BANK, PLACEHOLDER],
   })
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result, onLinked } = openLink()
   act(() => void result.current.start())
   // There is no timeout while the bank's page is open.
-  await pass(600_000)
+  await advance(600_000)
   expect(result.current.phase).toBe('awaiting')
-  accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
-  await pass(3_000)
+  accounts.mockResolvedValue({ accounts: [EXISTING_BANK, bank('2')] })
+  await advance(3_000)
   expect(onLinked).toHaveBeenCalledWith(bank('2'))
-  expect(WALLET.updateAccounts).toHaveBeenCalledWith([EARLIER, bank('2')])
+  expect(WALLET.updateAccounts).toHaveBeenCalledWith([EXISTING_BANK, bank('2')])
 })
 
 test('a bank’s page that the browser has blocked counts as open, and the player can still open it', async () => {
-  const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('blocked')
-  jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({ accounts: [EARLIER, PLACEHOLDER] })
+  const show = jest.spyOn(externalPage, 'showPage').mockResolvedValue('blocked')
+  jest
+    .spyOn(WalletApi, 'getMyAccounts')
+    .mockResolvedValue({ accounts: [EXISTING_BANK, PLACEHOLDER] })
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result } = openLink()
   act(() => void result.current.start())
-  await pass(600_000)
+  await advance(600_000)
   expect(result.current.phase).toBe('awaiting')
   show.mockResolvedValue('closed')
   act(() => result.current.openBank())
-  await pass(15_000)
+  await advance(15_000)
   expect(result.current.phase).toBe('unconfirmed')
 })
 
 test('closing the bank’s page leaves the link unconfirmed, and starting again opens the same page', async () => {
-  const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
+  const show = jest.spyOn(externalPage, 'showPage').mockResolvedValue('closed')
   jest.spyOn(WalletApi, 'getMyAccounts').mockRejectedValue(new Error('down'))
   const account = jest
     .spyOn(WalletApi, 'getAccountById')
     .mockResolvedValue({ account: PLACEHOLDER })
   const { result } = openLink()
   act(() => void result.current.start())
-  await pass(15_000)
+  await advance(15_000)
   expect(result.current.phase).toBe('unconfirmed')
   act(() => result.current.finishLater())
   act(() => void result.current.start())
-  await pass(1_000)
+  await advance(1_000)
   expect(show).toHaveBeenCalledTimes(2)
   expect(mockStart).toHaveBeenCalledTimes(1)
 
   account.mockResolvedValue({ account: bank('2', { status: 'pending', ibt_placeholder: true }) })
-  await pass(5_000)
+  await advance(5_000)
   expect(result.current).toMatchObject({
     phase: 'failed',
     error: 'Your bank did not complete the link. You can try again.',
@@ -113,23 +115,23 @@ test('closing the bank’s page leaves the link unconfirmed, and starting again 
 })
 
 test('a player who finishes a link later sees no error, and the completed link is still noticed', async () => {
-  jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
+  jest.spyOn(externalPage, 'showPage').mockResolvedValue('closed')
   const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
-    accounts: [EARLIER, PLACEHOLDER],
+    accounts: [EXISTING_BANK, PLACEHOLDER],
   })
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result, onLinked } = openLink()
-  const putOff = async () => {
+  const startAndLeave = async () => {
     act(() => void result.current.start())
-    await pass(3_000)
+    await advance(3_000)
     act(() => result.current.finishLater())
   }
-  await putOff()
-  await pass(400_000)
+  await startAndLeave()
+  await advance(400_000)
   expect(result.current.phase).toBe('idle')
-  await putOff()
-  accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
-  await pass(3_000)
+  await startAndLeave()
+  accounts.mockResolvedValue({ accounts: [EXISTING_BANK, bank('2')] })
+  await advance(3_000)
   expect(onLinked).toHaveBeenCalledWith(bank('2'))
 })
 

@@ -7,10 +7,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { closeRedirect, openRedirect, redirectIsOpen } from '../../transfers/redirectPage'
 import { linkedBankOf } from './linkedBank'
 
-const LOOK_WHILE_OPEN_MS = 1_200
-const LOOK_WHILE_CLOSED_MS = 3_000
-const GIVE_UP_MS = 300_000
-const SOON_AFTER_CLOSING_MS = 8_000
+const POLL_WHILE_OPEN_MS = 1_200
+const POLL_WHILE_CLOSED_MS = 3_000
+const TIMEOUT_MS = 300_000
+const UNCONFIRMED_AFTER_MS = 8_000
 
 type Link = {
   phase: 'idle' | 'starting' | 'awaiting' | 'unconfirmed' | 'failed'
@@ -28,23 +28,23 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
   const { theme } = useTheme()
   const [link, setLink] = useState<Link>({ phase: 'idle' })
   const signInPage = useRef<string>(undefined)
-  const watch = useRef(new AbortController())
+  const abortController = useRef(new AbortController())
   const { accounts, updateAccounts, refreshAccounts } = useWallet()
-  const [earlier] = useState(accounts)
-  const report = useEffectEvent((linked: PaymentAccount) => {
+  const [existingAccounts] = useState(accounts)
+  const finishLink = useEffectEvent((linked: PaymentAccount) => {
     // Update the cache at once. Until the accounts are refetched, the placeholder would offer another link.
     updateAccounts([...accounts.filter(account => idOf(account) !== idOf(linked)), linked])
     onLinked(linked)
   })
 
-  const stop = () => {
-    watch.current.abort()
-    watch.current = new AbortController()
-    return watch.current.signal
+  const abortPrevious = () => {
+    abortController.current.abort()
+    abortController.current = new AbortController()
+    return abortController.current.signal
   }
   useEffect(
     () => () => {
-      watch.current.abort()
+      abortController.current.abort()
       void closeRedirect()
     },
     [],
@@ -55,35 +55,35 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
     if (signInPage.current) openRedirect(signInPage.current, theme).catch(() => undefined)
   }
 
-  const begin = async (signal: AbortSignal): Promise<PaymentAccount | undefined> => {
+  const openAndPoll = async (signal: AbortSignal): Promise<PaymentAccount | undefined> => {
     if (!signInPage.current) {
-      const answer = await startBankLink(placeholder.account_id, address.player_address_id)
-      const linked = answer.status === 'linked' ? await findLinked() : undefined
+      const response = await startBankLink(placeholder.account_id, address.player_address_id)
+      const linked = response.status === 'linked' ? await findLinked() : undefined
       // If the player has started over in the meantime, the new attempt has its own sign-in page.
       if (linked || signal.aborted) return linked
-      if (!answer.redirect_url) {
+      if (!response.redirect_url) {
         throw new Error('Your bank-linking service did not return a sign-in page.')
       }
-      signInPage.current = answer.redirect_url
+      signInPage.current = response.redirect_url
       // The refetched accounts include the started link. The app polls them until it is complete, even if the
       // player leaves this page.
       void refreshAccounts()
     }
     setLink({ phase: 'awaiting' })
     openBank()
-    const onSilence = () =>
+    const onUnconfirmed = () =>
       setLink(now => (now.phase === 'awaiting' ? { phase: 'unconfirmed' } : now))
-    return awaitLink(placeholder, earlier, signal, onSilence)
+    return awaitLink(placeholder, existingAccounts, signal, onUnconfirmed)
   }
 
   const start = async () => {
-    const signal = stop()
+    const signal = abortPrevious()
     setLink({ phase: 'starting' })
     try {
-      const linked = await begin(signal)
+      const linked = await openAndPoll(signal)
       if (signal.aborted) return
       await closeRedirect()
-      if (linked && !signal.aborted) report(linked)
+      if (linked && !signal.aborted) finishLink(linked)
     } catch (failure) {
       if (signal.aborted) return
       void closeRedirect()
@@ -115,36 +115,38 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
 async function awaitLink(
   { account_id }: PaymentAccount,
   /** Accounts from before this link, so that none of them is mistaken for the new one. */
-  earlier: PaymentAccount[],
+  existingAccounts: PaymentAccount[],
   signal: AbortSignal,
-  onSilence: () => void,
+  onUnconfirmed: () => void,
 ): Promise<PaymentAccount | undefined> {
-  let lastOpen = Date.now()
+  let lastOpenAt = Date.now()
   while (true) {
-    await pause(redirectIsOpen() ? LOOK_WHILE_OPEN_MS : LOOK_WHILE_CLOSED_MS)
+    await pause(redirectIsOpen() ? POLL_WHILE_OPEN_MS : POLL_WHILE_CLOSED_MS)
     if (signal.aborted) return
     // Ignore failed requests, because the next poll may succeed.
-    const linked = await findLinked(earlier).catch(() => undefined)
-    const answer = await WalletApi.getAccountById(account_id).catch(() => undefined)
+    const linked = await findLinked(existingAccounts).catch(() => undefined)
+    const response = await WalletApi.getAccountById(account_id).catch(() => undefined)
     if (signal.aborted) return
     if (linked) return linked
-    if (answer?.account?.status === 'active') return answer.account
-    if (answer?.account && answer.account.status !== 'redirect') {
+    if (response?.account?.status === 'active') return response.account
+    if (response?.account && response.account.status !== 'redirect') {
       throw new Error('Your bank did not complete the link. You can try again.')
     }
 
-    if (redirectIsOpen()) lastOpen = Date.now()
-    const silentFor = Date.now() - lastOpen
-    if (silentFor > GIVE_UP_MS) throw new Error(TOO_LONG)
-    if (silentFor > SOON_AFTER_CLOSING_MS) onSilence()
+    if (redirectIsOpen()) lastOpenAt = Date.now()
+    const closedForMs = Date.now() - lastOpenAt
+    if (closedForMs > TIMEOUT_MS) throw new Error(TOO_LONG)
+    if (closedForMs > UNCONFIRMED_AFTER_MS) onUnconfirmed()
   }
 }
 
 const TOO_LONG =
   'That took longer than expected. If you finished at your bank, it may still land — check back shortly.'
 
-async function findLinked(earlier: PaymentAccount[] = []): Promise<PaymentAccount | undefined> {
-  const known = earlier.filter(account => !account.ibt_placeholder).map(idOf)
+async function findLinked(
+  existingAccounts: PaymentAccount[] = [],
+): Promise<PaymentAccount | undefined> {
+  const known = existingAccounts.filter(account => !account.ibt_placeholder).map(idOf)
   const { accounts } = await WalletApi.getMyAccounts()
   return linkedBankOf(accounts?.filter(account => !known.includes(idOf(account))))
 }

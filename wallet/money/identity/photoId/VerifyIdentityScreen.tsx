@@ -1,6 +1,6 @@
 import { APIOverrides } from '@quorvex/api'
-import { goBack, leaveFor } from '@quorvex/frame'
-import { markChanged } from '@quorvex/frame/freshness'
+import { goBack, replaceFinishedPage } from '@quorvex/frame'
+import { invalidateAfterWrite } from '@quorvex/frame/freshness'
 import { useMe } from '@quorvex/frame/player'
 import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { Announced } from '@quorvex/platform/Announced'
@@ -30,7 +30,7 @@ import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
 
 const ACCOUNT = '/account'
-const toAccount = () => leaveFor(ACCOUNT)
+const toAccount = () => replaceFinishedPage(ACCOUNT)
 
 export function VerifyIdentityScreen() {
   return (
@@ -75,14 +75,14 @@ function PhotoCheck() {
   if (isDone || verification.data?.state === 'verified') {
     return <AwaitingResult onTryAgain={() => setIsDone(false)} />
   }
-  const reads = [me, verification]
-  if (reads.some(read => read.isLoadingError)) {
+  const queries = [me, verification]
+  if (queries.some(read => read.isLoadingError)) {
     return (
       <EmptyState
         title="Couldn’t load the verification step"
         description="Check your connection and try again."
         actionLabel="Reload"
-        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
+        onRetry={() => Promise.all(queries.map(read => read.refetch()))}
       />
     )
   }
@@ -96,9 +96,9 @@ function PhotoCheck() {
   )
 }
 
-const LOOK_AGAIN_MS = 3_000
+const POLL_INTERVAL_MS = 3_000
 /** Before that, a refusal may still be the result of an earlier check. */
-const LONGEST_CHECK_MS = 15_000
+const MAX_CHECK_MS = 15_000
 
 /**
  * Polls the service for the result of the check. The provider's page only reports that the check has ended,
@@ -106,23 +106,23 @@ const LONGEST_CHECK_MS = 15_000
  */
 function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
-  const { data } = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
+  const { data } = useVerificationStatus({ refetchInterval: POLL_INTERVAL_MS })
   const isVerified = data?.state === 'verified'
   // Don't take the player away from another page or out of a sheet. Wait until they return to this page.
   const isCovered = useNativeOverlayCount() > 0
   const isInFront = useIsFocused() && !isCovered
   useEffect(() => {
     if (!isVerified || !isInFront) return
-    void markChanged(queryClient, 'identity')
+    void invalidateAfterWrite(queryClient, 'identity')
     toAccount()
   }, [isVerified, isInFront, queryClient])
 
-  const [isChecked, setIsChecked] = useState(false)
+  const [isResultFinal, setIsResultFinal] = useState(false)
   useEffect(() => {
-    const checked = setTimeout(() => setIsChecked(true), LONGEST_CHECK_MS)
-    return () => clearTimeout(checked)
+    const timer = setTimeout(() => setIsResultFinal(true), MAX_CHECK_MS)
+    return () => clearTimeout(timer)
   }, [])
-  if (isChecked && data?.state === 'failed') {
+  if (isResultFinal && data?.state === 'failed') {
     return (
       <EmptyState
         tone="error"
@@ -133,7 +133,7 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
       />
     )
   }
-  if (isChecked && data?.state === 'review') {
+  if (isResultFinal && data?.state === 'review') {
     return (
       <EmptyState
         icon="clock"

@@ -14,7 +14,7 @@ type VouchedProps = {
 }
 
 const NOT_LOADED = 'The verification service did not load.'
-const LONGEST_LOAD_MS = 45_000
+const LOAD_TIMEOUT_MS = 45_000
 
 /** Shows the provider's identity check in a frame that is isolated from the app. */
 export function VouchedNative({ me, callbackURL, onDone }: VouchedProps) {
@@ -47,11 +47,11 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
 
   useEffect(() => {
     if (isMounted) return
-    const tooLong = setTimeout(() => onFailed(NOT_LOADED), LONGEST_LOAD_MS)
-    return () => clearTimeout(tooLong)
+    const timer = setTimeout(() => onFailed(NOT_LOADED), LOAD_TIMEOUT_MS)
+    return () => clearTimeout(timer)
   }, [isMounted, onFailed])
 
-  const hear = (text: string) => {
+  const handleMessage = (text: string) => {
     const { type, job_id, message } = readMessage(text)
     if (type === 'mounted') setIsMounted(true)
     if (type === 'done') onDone(job_id)
@@ -70,7 +70,7 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
           baseUrl={new URL(VOUCHED_PLUGIN_SRC).origin}
           frameUrl={VOUCHED_FRAME_URL}
           background={colors.background}
-          onMessage={hear}
+          onMessage={handleMessage}
           onError={() => onFailed('The verification page failed to load.')}
         />
       </View>

@@ -57,9 +57,9 @@ export function vouchedHtml(config: object): string {
   }
   window.onerror = message => report({ type: 'error', message: String(message) })
 
-  const config = ${inScript(config)}
+  const config = ${toScriptJson(config)}
   const plugin = document.createElement('script')
-  plugin.src = ${inScript(VOUCHED_PLUGIN_SRC)}
+  plugin.src = ${toScriptJson(VOUCHED_PLUGIN_SRC)}
   plugin.async = true
   plugin.onerror = () => fail({ type: 'script_error' })
   plugin.onload = () => {
@@ -82,9 +82,9 @@ export function vouchedHtml(config: object): string {
  * Converts a value to JSON that is safe inside a script element. A player's name may contain "</script>", and
  * old browsers treat U+2028 and U+2029 as line breaks.
  */
-function inScript(value: unknown): string {
+function toScriptJson(value: unknown): string {
   return JSON.stringify(value).replace(
     /[<\u2028\u2029]/g,
-    sign => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    character => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
   )
 }

@@ -1,5 +1,5 @@
 import type { PaymentAccount, PaymentTransaction } from '@quorvex/api'
-import { ReadFailed } from '@quorvex/frame'
+import { LoadingErrorCard } from '@quorvex/frame'
 import { Announced } from '@quorvex/platform/Announced'
 import { Card, Divider, formatDate, HStack, Skeleton, Text, useTheme, VStack } from '@quorvex/ui'
 import {
@@ -13,8 +13,8 @@ import { getAccountTypeIcon, StarIcon } from '@quorvex/wallet/kit'
 import { Fragment } from 'react'
 import { View } from 'react-native'
 import { ViewHeading } from '../../ViewHeading'
+import { IconCircle } from '../IconCircle'
 import { usePause, useSpendingLimit } from '../restraints/queries'
-import { Tile } from '../Tile'
 import { AccountActions, type AccountOperations } from './AccountActions'
 import { BillingAddress } from './BillingAddress'
 import { DepositAddress } from './DepositAddress'
@@ -37,11 +37,11 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
 
   return (
     <VStack gap="md" paddingY="lg">
-      <Hero account={account} />
+      <AccountHeader account={account} />
       {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
       {methodOf(account)?.needsAddress !== false && <BillingAddress account={account} />}
       {hasFailed && (
-        <ReadFailed
+        <LoadingErrorCard
           message="Couldn't load the limits of this account."
           onRetry={() => Promise.all([limit.refetch(), pause.refetch()])}
         />
@@ -72,7 +72,7 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
 
 const STATUS_COLORS = { active: 'positive', verify: 'warning' } as const
 
-function Hero({ account }: { account: PaymentAccount }) {
+function AccountHeader({ account }: { account: PaymentAccount }) {
   const { colors } = useTheme().theme
   const { account_type, ach_detail, default_account, status } = account
   const statusColor =
@@ -80,9 +80,9 @@ function Hero({ account }: { account: PaymentAccount }) {
   return (
     <Card>
       <VStack align="center">
-        <Tile size={56} color={colors.primary}>
+        <IconCircle size={56} color={colors.primary}>
           {getAccountTypeIcon(account_type, ach_detail?.ach_type, 28, colors.textInverse)}
-        </Tile>
+        </IconCircle>
         <ViewHeading title={getAccountDisplayLabel(account)} align="center" />
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
@@ -106,11 +106,11 @@ function Hero({ account }: { account: PaymentAccount }) {
 function RecentTransactions({ recent }: { recent: PaymentTransaction[] }) {
   return (
     <Card title="Recent Transactions">
-      {recent.map(({ transaction_id, create_datetime, amount, status }, place) => {
+      {recent.map(({ transaction_id, create_datetime, amount, status }, index) => {
         const { label, color } = formatTransactionStatus(status)
         return (
           <Fragment key={transaction_id}>
-            {place > 0 && <Divider />}
+            {index > 0 && <Divider />}
             <HStack paddingY="md">
               <Text color="textSecondary" style={{ flex: 1 }}>
                 {formatDate(create_datetime, 'date')}

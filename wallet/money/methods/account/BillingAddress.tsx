@@ -20,8 +20,8 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
     itemOf: () => account_id,
     fallback: 'Your billing address was not changed',
   })
-  const wantedId = chosen ?? default_billing_address_id
-  const address = addresses.data?.find(({ player_address_id }) => player_address_id === wantedId)
+  const selectedId = chosen ?? default_billing_address_id
+  const address = addresses.data?.find(({ player_address_id }) => player_address_id === selectedId)
 
   if (isOpen) {
     return (
@@ -37,7 +37,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
       </Card>
     )
   }
-  const isUnread = addresses.isLoadingError
+  const hasFailed = addresses.isLoadingError
   return (
     <Card padding="md" onPress={() => setIsOpen(true)}>
       <HStack>
@@ -51,7 +51,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
             <Skeleton.Box width={160} height={20} />
           ) : (
             <Text color="warning">
-              {isUnread ? "Couldn't load this address." : 'Tap to select'}
+              {hasFailed ? "Couldn't load this address." : 'Tap to select'}
             </Text>
           )}
           {error && (
@@ -63,7 +63,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
           )}
         </VStack>
         <Text variant="bodyMedium" color="link">
-          {address || isUnread ? 'Change' : 'Add'}
+          {address || hasFailed ? 'Change' : 'Add'}
         </Text>
       </HStack>
     </Card>

@@ -12,7 +12,7 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
   const spent = limit.current_amount ?? 0
-  const most = limit.limit_amount ?? 0
+  const limitAmount = limit.limit_amount ?? 0
   return (
     <Card tone="sunken" padding="md" gap="sm">
       <HStack>
@@ -20,7 +20,7 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
         <VStack gap="xs" flex={1}>
           <Text variant="bodyMedium">Spending Limit Active</Text>
           <Text variant="caption" color="textSecondary">
-            {`${formatCurrency(spent)} / ${formatCurrency(most)} ${PERIODS[limit_days] ?? `per ${limit_days}d`}`}
+            {`${formatCurrency(spent)} / ${formatCurrency(limitAmount)} ${PERIODS[limit_days] ?? `per ${limit_days}d`}`}
           </Text>
         </VStack>
         <Pressable
@@ -40,7 +40,7 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
           style={{
             height: 4,
             borderRadius: 2,
-            width: `${Math.min(100, (spent / most) * 100)}%`,
+            width: `${Math.min(100, (spent / limitAmount) * 100)}%`,
             backgroundColor: colors.primary,
           }}
         />

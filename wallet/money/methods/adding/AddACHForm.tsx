@@ -1,5 +1,5 @@
 import type { AchDetail, PaymentAccount } from '@quorvex/api'
-import { Field, HStack, Icon, SegmentedControl, Text, typedDigits, VStack } from '@quorvex/ui'
+import { Field, HStack, Icon, limitDigits, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { alert } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -7,7 +7,7 @@ import { CheckRow } from '../../CheckRow'
 import { SubmitForm } from '../../SubmitForm'
 import { ViewHeading } from '../../ViewHeading'
 import { AddressSelector } from '../addresses/AddressSelector'
-import { type BankEntry, bankProblem, bankRecords } from './bankRecords'
+import { type BankEntry, bankProblem, createBankRecords } from './bankRecords'
 
 type AddACHFormProps = {
   onSubmit: (account: PaymentAccount, bank: AchDetail) => void
@@ -44,7 +44,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
       busyAction="Adding..."
       loading={loading}
       disabled={bankProblem(entry) !== undefined}
-      onSubmit={() => onSubmit(...bankRecords(entry))}
+      onSubmit={() => onSubmit(...createBankRecords(entry))}
     >
       <VStack gap="sm">
         <ViewHeading title="Add Bank Account" />
@@ -82,7 +82,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
         keyboardType="number-pad"
         autoComplete="off"
         value={routing}
-        onChangeText={(text, caret) => change({ routing: typedDigits(text, 9, caret) })}
+        onChangeText={(text, caret) => change({ routing: limitDigits(text, 9, caret) })}
         error={routing ? validateRoutingNumber(routing).error : undefined}
       />
       <Field

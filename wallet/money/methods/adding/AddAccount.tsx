@@ -7,7 +7,7 @@ import { placeholderOf } from '../../identity/bankLink/linkedBank'
 import { ViewHeading } from '../../ViewHeading'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { Tile } from '../Tile'
+import { IconCircle } from '../IconCircle'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
   const { data: settings } = useWalletSettingsQuery()
@@ -68,14 +68,14 @@ export function AddAccountSelector({
             style={recommended && { borderWidth: 1, borderColor: colors.primary }}
           >
             <HStack align="flex-start">
-              <Tile color={recommended ? colors.primary : colors.surfaceMuted}>
+              <IconCircle color={recommended ? colors.primary : colors.surfaceMuted}>
                 {getAccountTypeIcon(
                   account_type,
                   type === 'ibt' ? 'ibf' : undefined,
                   20,
                   recommended ? colors.textInverse : colors.textSecondary,
                 )}
-              </Tile>
+              </IconCircle>
               <VStack gap="xs" flex={1}>
                 <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
                   <Text variant="bodyMedium">{title}</Text>

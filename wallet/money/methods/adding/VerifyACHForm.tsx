@@ -1,8 +1,8 @@
-import { Field, HStack, onEachTick, Text, VStack } from '@quorvex/ui'
+import { callAtInterval, Field, HStack, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { SubmitForm } from '../../SubmitForm'
 import { ViewHeading } from '../../ViewHeading'
-import { smallDeposit, verifyLockMs } from './bankRecords'
+import { parseSmallDeposit, verifyLockMs } from './bankRecords'
 
 type VerifyACHFormProps = {
   accountId: string
@@ -27,11 +27,11 @@ export function VerifyACHForm({
   const [now, setNow] = useState(Date.now)
   const isLocked = verifyLockMs(now, ownAttempt, Date.parse(lastVerifyAttempt)) > 0
   useEffect(() => {
-    if (isLocked) return onEachTick(1_000, () => setNow(Date.now()))
+    if (isLocked) return callAtInterval(1_000, () => setNow(Date.now()))
   }, [isLocked])
 
   const submit = () => {
-    const [first, second] = amounts.map(smallDeposit)
+    const [first, second] = amounts.map(parseSmallDeposit)
     if (!first) return setProblem('Enter the first micro-deposit amount')
     if (!second) return setProblem('Enter the second micro-deposit amount')
     setProblem(undefined)

@@ -1,10 +1,10 @@
 import { WalletApi } from '@quorvex/api'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { type SubmitWords, useSubmit } from '../useSubmit'
+import { type SubmitTexts, useSubmit } from '../useSubmit'
 import { VerifyACHForm } from './VerifyACHForm'
 
-type VerifyBankProps = ViewProps<'verify-ach'> & SubmitWords & { noMatch?: string }
+type VerifyBankProps = ViewProps<'verify-ach'> & SubmitTexts & { noMatch?: string }
 
 export function VerifyBank({
   account,

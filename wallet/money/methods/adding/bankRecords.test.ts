@@ -1,5 +1,11 @@
 import { getEmptyAddress } from '@quorvex/wallet/core'
-import { type BankEntry, bankProblem, bankRecords, smallDeposit, verifyLockMs } from './bankRecords'
+import {
+  type BankEntry,
+  bankProblem,
+  createBankRecords,
+  parseSmallDeposit,
+  verifyLockMs,
+} from './bankRecords'
 
 const bank: BankEntry = {
   bankName: ' First Bank ',
@@ -22,7 +28,7 @@ test.each<[Partial<BankEntry>, string | undefined]>([
 })
 
 test('a bank account is labelled with the bank’s name and its last four digits', () => {
-  const [account, detail] = bankRecords(bank)
+  const [account, detail] = createBankRecords(bank)
   expect(account).toMatchObject({
     account_label: 'First Bank ****6789',
     default_billing_address_id: '7',
@@ -43,7 +49,7 @@ test('the next verification attempt has to wait ten minutes after the last one, 
 })
 
 test('the amount of a small deposit is parsed from the start of the text', () => {
-  expect(['0.12', '0.12 dollars', '0', 'x'].map(smallDeposit)).toEqual([
+  expect(['0.12', '0.12 dollars', '0', 'x'].map(parseSmallDeposit)).toEqual([
     0.12,
     0.12,
     undefined,

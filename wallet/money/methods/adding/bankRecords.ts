@@ -1,5 +1,5 @@
 import type { AchDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { leadingAmount } from '@quorvex/exchange/money'
+import { parseLeadingAmount } from '@quorvex/exchange/money'
 import {
   getEmptyACHAccount,
   getEmptyACHDetail,
@@ -28,7 +28,7 @@ export function bankProblem(entry: BankEntry): string | undefined {
   return address ? undefined : 'Please select a billing address'
 }
 
-export function bankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
+export function createBankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
   const { routing, account, kind, address } = entry
   const bank_name = entry.bankName.trim()
   return [
@@ -47,16 +47,16 @@ export function bankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
   ]
 }
 
-const VERIFY_PAUSE_MS = 600_000
+const MIN_ATTEMPT_INTERVAL_MS = 600_000
 
 /** Returns how long the player has to wait before the next attempt. */
 export function verifyLockMs(now: number, ...attempts: (number | undefined)[]): number {
   const latest = Math.max(0, ...attempts.map(attempt => attempt || 0))
-  return Math.max(0, latest + VERIFY_PAUSE_MS - now)
+  return Math.max(0, latest + MIN_ATTEMPT_INTERVAL_MS - now)
 }
 
 /** Parses the amount at the start of the text. Returns undefined unless it is positive. */
-export function smallDeposit(text: string): number | undefined {
-  const amount = leadingAmount(text)
+export function parseSmallDeposit(text: string): number | undefined {
+  const amount = parseLeadingAmount(text)
   return amount > 0 ? amount : undefined
 }

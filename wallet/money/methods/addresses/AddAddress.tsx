@@ -20,12 +20,12 @@ export function AddAddress({ onAdded, onDone }: ViewProps<'add-address'>) {
     onDone()
   }
   const { add, loading, error } = useAddAddress(finish, 'Could not save that address')
-  const [fills, setFills] = useState(0)
+  const [fillCount, setFillCount] = useState(0)
   const fill = async () => {
     const address = await location.fetchAddress()
     if (!address) return
     setFound(address)
-    setFills(fills + 1)
+    setFillCount(fillCount + 1)
   }
   return (
     <ViewPage>
@@ -37,7 +37,7 @@ export function AddAddress({ onAdded, onDone }: ViewProps<'add-address'>) {
         </Fieldset>
         <AddressForm
           // The new key resets the form, so that it starts with the address that was found.
-          key={fills}
+          key={fillCount}
           address={found}
           onSubmit={address => {
             location.reset()

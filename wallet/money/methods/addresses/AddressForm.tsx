@@ -1,11 +1,17 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Field, Fieldset, HStack, Text, VStack } from '@quorvex/ui'
-import { addressProblems, stateText } from '@quorvex/wallet/core'
+import { addressProblems, cleanStateInput } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { ADDRESS_AUTOFILL } from '../../identity/address/addressAutofill'
-import { type AddressText, addressRecord, countryText, textOf, zipText } from './addressEntry'
+import {
+  type AddressText,
+  cleanCountryInput,
+  cleanZipInput,
+  createAddressRecord,
+  getFilledFields,
+} from './addressEntry'
 import { useFieldOrder } from './useFieldOrder'
 
 type AddressFormProps = {
@@ -26,7 +32,7 @@ export function AddressForm({
   loading,
   error,
 }: AddressFormProps) {
-  const [typed, setTyped] = useState(() => ({ ...NOTHING, ...textOf(address) }))
+  const [typed, setTyped] = useState(() => ({ ...EMPTY_ADDRESS, ...getFilledFields(address) }))
   const isEdit = Boolean(address?.player_address_id)
   const problems = {
     ...(!typed.name.trim() && { name: 'Name is required' }),
@@ -47,10 +53,10 @@ export function AddressForm({
   })
   const save = () => {
     setProblem(missing)
-    if (!missing) onSubmit(addressRecord(typed, type, address))
+    if (!missing) onSubmit(createAddressRecord(typed, type, address))
   }
 
-  const inOrder = useFieldOrder(save)
+  const keyboardProps = useFieldOrder(save)
 
   return (
     <VStack gap="md">
@@ -60,7 +66,7 @@ export function AddressForm({
       <Fieldset isSending={loading}>
         <Field
           {...field('name')}
-          {...inOrder(0)}
+          {...keyboardProps(0)}
           label="Name"
           placeholder="Full name"
           autoComplete="name"
@@ -69,7 +75,7 @@ export function AddressForm({
         />
         <Field
           {...field('street')}
-          {...inOrder(1)}
+          {...keyboardProps(1)}
           label="Street"
           placeholder="123 Main St"
           autoComplete="street-address"
@@ -79,7 +85,7 @@ export function AddressForm({
         <HStack align="flex-start">
           <Field
             {...field('city')}
-            {...inOrder(2)}
+            {...keyboardProps(2)}
             label="City"
             placeholder="City"
             autoComplete={ADDRESS_AUTOFILL.city}
@@ -88,8 +94,8 @@ export function AddressForm({
             style={{ flex: 1 }}
           />
           <Field
-            {...field('state', stateText)}
-            {...inOrder(3)}
+            {...field('state', cleanStateInput)}
+            {...keyboardProps(3)}
             label="State"
             placeholder="NY"
             autoComplete={ADDRESS_AUTOFILL.state}
@@ -101,8 +107,8 @@ export function AddressForm({
         </HStack>
         <HStack align="flex-start">
           <Field
-            {...field('zip', zipText)}
-            {...inOrder(4)}
+            {...field('zip', cleanZipInput)}
+            {...keyboardProps(4)}
             label="ZIP Code"
             placeholder="10001"
             autoComplete="postal-code"
@@ -111,8 +117,8 @@ export function AddressForm({
             style={{ flex: 1 }}
           />
           <Field
-            {...field('country', countryText)}
-            {...inOrder(5, true)}
+            {...field('country', cleanCountryInput)}
+            {...keyboardProps(5, true)}
             label="Country"
             placeholder="US"
             autoComplete="country"
@@ -153,4 +159,11 @@ export function AddressForm({
   )
 }
 
-const NOTHING: AddressText = { name: '', street: '', city: '', state: '', zip: '', country: 'US' }
+const EMPTY_ADDRESS: AddressText = {
+  name: '',
+  street: '',
+  city: '',
+  state: '',
+  zip: '',
+  country: 'US',
+}

@@ -6,22 +6,22 @@ const FIELDS = ['name', 'street', 'city', 'state', 'zip', 'country'] as const
 export type AddressText = Record<(typeof FIELDS)[number], string>
 
 /** Returns the fields that aren't empty. */
-export function textOf(address: Partial<PlayerAddress> = {}): Partial<AddressText> {
-  const known = FIELDS.filter(field => address[field])
-  return Object.fromEntries(known.map(field => [field, address[field]]))
+export function getFilledFields(address: Partial<PlayerAddress> = {}): Partial<AddressText> {
+  const filled = FIELDS.filter(field => address[field])
+  return Object.fromEntries(filled.map(field => [field, address[field]]))
 }
 
-export function zipText(typed: string): string {
+export function cleanZipInput(typed: string): string {
   return typed.replace(/[^\d-]/g, '').slice(0, 10)
 }
 
 /** Autofill may enter "United States". The first two letters of that would be "UN". */
-export function countryText(typed: string): string {
+export function cleanCountryInput(typed: string): string {
   const letters = typed.replace(/[^a-z]/gi, '').toUpperCase()
   return letters.startsWith('UNITEDSTATES') ? 'US' : letters.slice(0, 2)
 }
 
-export function addressRecord(
+export function createAddressRecord(
   { name, street, city, state, zip, country }: AddressText,
   type: string,
   address: Partial<PlayerAddress> = {},

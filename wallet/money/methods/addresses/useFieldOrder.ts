@@ -4,13 +4,13 @@ import type { TextInput } from 'react-native'
 /** The keyboard's "next" key focuses the following field. On the last field, "done" calls `onLast`. */
 export function useFieldOrder(onLast: () => void) {
   const fields = useRef<(TextInput | null)[]>([])
-  return (place: number, isLast = false) =>
+  return (index: number, isLast = false) =>
     ({
       ref: (field: TextInput | null) => {
-        fields.current[place] = field
+        fields.current[index] = field
       },
       returnKeyType: isLast ? 'done' : 'next',
       submitBehavior: isLast ? 'blurAndSubmit' : 'submit',
-      onSubmitEditing: isLast ? onLast : () => fields.current[place + 1]?.focus(),
+      onSubmitEditing: isLast ? onLast : () => fields.current[index + 1]?.focus(),
     }) as const
 }

@@ -1,6 +1,6 @@
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { BillTo } from '../addresses/BillTo'
+import { WithBillingAddress } from '../addresses/WithBillingAddress'
 import { AddCardForm } from './AddCardForm'
 import { useAddCard } from './useAddCard'
 
@@ -11,12 +11,12 @@ export function AddCard({ onDone, savedAddress, onSaveAddress }: ViewProps<'add-
   }
   const adding = useAddCard(finish, 'Could not add that card')
   return (
-    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
+    <WithBillingAddress savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
       {(address, changeAddress) => (
         <ViewPage>
           <AddCardForm {...adding} address={address} onChangeAddress={changeAddress} />
         </ViewPage>
       )}
-    </BillTo>
+    </WithBillingAddress>
   )
 }

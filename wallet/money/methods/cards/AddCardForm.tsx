@@ -5,18 +5,18 @@ import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { SubmitForm } from '../../SubmitForm'
 import { ViewHeading } from '../../ViewHeading'
-import { addressLine } from '../addresses/addressLine'
+import { formatAddress } from '../addresses/formatAddress'
 import {
   brandOf,
   type CardEntry,
   type CardField,
   cardProblems,
-  cardRecords,
-  codeDigits,
-  expiryDigits,
-  expiryText,
+  cleanCodeInput,
+  cleanExpiryInput,
+  createCardRecords,
+  formatExpiry,
   groupCardNumber,
-  isWorthChecking,
+  isReadyToValidate,
   NO_CARD,
 } from './cardEntry'
 
@@ -41,7 +41,7 @@ export function AddCardForm({
 }: AddCardFormProps) {
   const { data: player } = useMe()
   const [entry, setEntry] = useState(NO_CARD)
-  const [left, setLeft] = useState<CardField[]>([])
+  const [touchedFields, setTouchedFields] = useState<CardField[]>([])
   const onType = (typed: Partial<CardEntry>) => setEntry(current => ({ ...current, ...typed }))
   const brand = brandOf(entry.number)
   const isAmex = brand === 'AMEX'
@@ -49,13 +49,16 @@ export function AddCardForm({
   const isComplete =
     Object.keys(problems).length === 0 && Boolean(player?.first_name && player.last_name)
 
-  const checked = (field: CardField) => ({
-    onBlur: () => setLeft(current => [...new Set([...current, field])]),
-    error: left.includes(field) && isWorthChecking(entry, field) ? problems[field] : undefined,
+  const validationProps = (field: CardField) => ({
+    onBlur: () => setTouchedFields(current => [...new Set([...current, field])]),
+    error:
+      touchedFields.includes(field) && isReadyToValidate(entry, field)
+        ? problems[field]
+        : undefined,
   })
   const submit = () => {
-    if (!player || !isComplete) return setLeft(ALL_FIELDS)
-    onSubmit(...cardRecords(entry, player, address))
+    if (!player || !isComplete) return setTouchedFields(ALL_FIELDS)
+    onSubmit(...createCardRecords(entry, player, address))
   }
 
   return (
@@ -76,7 +79,7 @@ export function AddCardForm({
       </VStack>
       <Card gap="md">
         <Field
-          {...checked('number')}
+          {...validationProps('number')}
           label="Card number"
           placeholder="1234 5678 9012 3456"
           keyboardType="number-pad"
@@ -88,18 +91,18 @@ export function AddCardForm({
         />
         <HStack align="flex-start">
           <Field
-            {...checked('expiry')}
+            {...validationProps('expiry')}
             label="Expires"
             placeholder="MM/YY"
             keyboardType="number-pad"
             autoComplete="cc-exp"
             textContentType="creditCardExpiration"
-            value={expiryText(entry.expiry)}
-            onChangeText={(...typed) => onType({ expiry: expiryDigits(...typed) })}
+            value={formatExpiry(entry.expiry)}
+            onChangeText={(...typed) => onType({ expiry: cleanExpiryInput(...typed) })}
             style={{ flex: 1 }}
           />
           <Field
-            {...checked('code')}
+            {...validationProps('code')}
             label={isAmex ? 'CID' : 'CVC'}
             placeholder={isAmex ? '1234' : '123'}
             keyboardType="number-pad"
@@ -107,7 +110,9 @@ export function AddCardForm({
             textContentType="creditCardSecurityCode"
             secureTextEntry
             value={entry.code}
-            onChangeText={(text, caret) => onType({ code: codeDigits(text, entry.number, caret) })}
+            onChangeText={(text, caret) =>
+              onType({ code: cleanCodeInput(text, entry.number, caret) })
+            }
             onSubmitEditing={submit}
             style={{ flex: 1 }}
           />
@@ -121,7 +126,7 @@ export function AddCardForm({
               BILLING ADDRESS
             </Text>
             <Text numberOfLines={2}>
-              {addressLine(address.street, address.city, address.state, address.zip)}
+              {formatAddress(address.street, address.city, address.state, address.zip)}
             </Text>
           </VStack>
           {onChangeAddress && (

@@ -1,10 +1,10 @@
 import { getEmptyAddress } from '@quorvex/wallet/core'
 import {
   cardProblems,
-  cardRecords,
-  codeDigits,
-  expiryDigits,
-  expiryText,
+  cleanCodeInput,
+  cleanExpiryInput,
+  createCardRecords,
+  formatExpiry,
   groupCardNumber,
 } from './cardEntry'
 
@@ -26,12 +26,12 @@ test.each([
   ['04/2029', '04/29'],
   ['4/29', '04/29'],
 ])('the expiry date %s is formatted as %s', (typed, shown) => {
-  expect(expiryText(expiryDigits(typed))).toBe(shown)
+  expect(formatExpiry(cleanExpiryInput(typed))).toBe(shown)
 })
 
 test('the month of an expiry date can be corrected digit by digit', () => {
-  expect(expiryText(expiryDigits('1/29', 1))).toBe('12/9')
-  expect(expiryText(expiryDigits('122/9', 2))).toBe('12/29')
+  expect(formatExpiry(cleanExpiryInput('1/29', 1))).toBe('12/9')
+  expect(formatExpiry(cleanExpiryInput('122/9', 2))).toBe('12/29')
 })
 
 test.each([
@@ -43,17 +43,19 @@ test.each([
 })
 
 test('a security code that is too long for the new card number is reported, not truncated', () => {
-  const code = codeDigits('12345', '3782')
+  const code = cleanCodeInput('12345', '3782')
   const card = { number: '4111 1111 1111 1111', expiry: '1299', code }
   expect(cardProblems(card)).toEqual({ code: 'CVV must be 3 digits' })
   expect(cardProblems({ ...card, code: '123' })).toEqual({})
 })
 
 test('a card is sent without the spaces in its number, and its label has only the last four digits', () => {
-  const player = { first_name: ' Ada ', last_name: 'Low' } as Parameters<typeof cardRecords>[1]
+  const player = { first_name: ' Ada ', last_name: 'Low' } as Parameters<
+    typeof createCardRecords
+  >[1]
   const address = { ...getEmptyAddress(), player_address_id: '7' }
   const entry = { number: '4111 1111 1111 1234', expiry: '0431', code: '123' }
-  const [account, card] = cardRecords(entry, player, address)
+  const [account, card] = createCardRecords(entry, player, address)
   expect(account).toMatchObject({
     account_label: 'VISA ****1234',
     transaction_fee: 0.045,

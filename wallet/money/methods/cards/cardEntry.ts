@@ -1,6 +1,6 @@
 import type { CardDetail, CurrentPlayer, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { dateDigits } from '@quorvex/frame/dates'
-import { typedDigits } from '@quorvex/ui'
+import { limitDigits } from '@quorvex/ui'
 import {
   cardLength,
   codeLength,
@@ -30,27 +30,27 @@ export type CardField = keyof CardEntry
  * characters and extra digits.
  */
 export function groupCardNumber(text: string, caret?: number): string {
-  const brand = getCardBrand(typedDigits(text, cardLength('UNKNOWN'), caret))
-  const kept = typedDigits(text, cardLength(brand), caret)
+  const brand = getCardBrand(limitDigits(text, cardLength('UNKNOWN'), caret))
+  const digits = limitDigits(text, cardLength(brand), caret)
   const groups =
-    getCardBrand(kept) === 'AMEX'
-      ? [kept.slice(0, 4), kept.slice(4, 10), kept.slice(10)]
-      : [kept.slice(0, 4), kept.slice(4, 8), kept.slice(8, 12), kept.slice(12)]
+    getCardBrand(digits) === 'AMEX'
+      ? [digits.slice(0, 4), digits.slice(4, 10), digits.slice(10)]
+      : [digits.slice(0, 4), digits.slice(4, 8), digits.slice(8, 12), digits.slice(12)]
   return groups.filter(Boolean).join(' ')
 }
 
-export function expiryText(digits: string): string {
+export function formatExpiry(digits: string): string {
   return digits.length > 2 ? `${digits.slice(0, 2)}/${digits.slice(2)}` : digits
 }
 
 /** Also accepts "04/2029" and "4/29", because browsers fill in expiry dates in any of these formats. */
-export function expiryDigits(text: string, caret?: number): string {
+export function cleanExpiryInput(text: string, caret?: number): string {
   const [, month, year] = /^(\d\d)20(\d\d)$/.exec(dateDigits(text, 6, caret)) ?? []
   return month && year ? month + year : dateDigits(text, 4, caret)
 }
 
-export function codeDigits(text: string, number: string, caret?: number): string {
-  return typedDigits(text, codeLength(brandOf(number)), caret)
+export function cleanCodeInput(text: string, number: string, caret?: number): string {
+  return limitDigits(text, codeLength(brandOf(number)), caret)
 }
 
 export function brandOf(number: string) {
@@ -73,11 +73,11 @@ export function cardProblems(entry: CardEntry, now?: Date): Partial<CardEntry> {
 }
 
 /** Returns false while a field is empty or an expiry date incomplete. These don't show an error yet. */
-export function isWorthChecking(entry: CardEntry, field: CardField): boolean {
+export function isReadyToValidate(entry: CardEntry, field: CardField): boolean {
   return entry[field].length >= (field === 'expiry' ? 4 : 1)
 }
 
-export function cardRecords(
+export function createCardRecords(
   entry: CardEntry,
   { first_name, last_name }: CurrentPlayer,
   { player_address_id }: PlayerAddress,

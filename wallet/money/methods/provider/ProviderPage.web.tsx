@@ -1,13 +1,13 @@
 import { Button, Text, useTheme } from '@quorvex/ui'
 import { useEffect, useEffectEvent } from 'react'
 import { View } from 'react-native'
-import { BlockedPage } from '../../transfers/BlockedPage'
-import { closeRedirect, openRedirect, useBlockedPage } from '../../transfers/redirectPage'
+import { BlockedPageNotice } from '../../transfers/BlockedPageNotice'
+import { closeRedirect, openRedirect, useBlockedUrl } from '../../transfers/redirectPage'
 
 /** Opens the provider's page in its own window, because providers forbid other sites to show it in a frame. */
 export function ProviderPage({ url }: { url: string }) {
   const { theme } = useTheme()
-  const isBlocked = useBlockedPage() !== undefined
+  const isBlocked = useBlockedUrl() !== undefined
   const open = () => void openRedirect(url, theme).catch(() => undefined)
   const openFirst = useEffectEvent(open)
   useEffect(() => {
@@ -17,7 +17,7 @@ export function ProviderPage({ url }: { url: string }) {
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 }}>
       {isBlocked ? (
-        <BlockedPage />
+        <BlockedPageNotice />
       ) : (
         <>
           <Text align="center">Finish in the window that has opened, then come back.</Text>

@@ -2,14 +2,14 @@ import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { type SubmitWords, useSubmit } from '../useSubmit'
+import { type SubmitTexts, useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 
 export function AccountLimit({
   account,
   onDone,
   fallback = 'Could not set that limit',
-}: ViewProps<'account-limit'> & SubmitWords) {
+}: ViewProps<'account-limit'> & SubmitTexts) {
   const { loading, error, submit } = useSubmit({
     write: WalletApi.createAccountLimit,
     changes: 'paymentLimit',

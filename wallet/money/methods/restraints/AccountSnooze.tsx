@@ -1,10 +1,10 @@
 import { type AccountSnooze as AccountSnoozeRecord, serviceTime, WalletApi } from '@quorvex/api'
-import { daysFrom } from '@quorvex/frame/dates'
+import { addDays } from '@quorvex/frame/dates'
 import { formatDate, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { type SubmitWords, useSubmit } from '../useSubmit'
+import { type SubmitTexts, useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 
 export function AccountSnooze({
@@ -12,7 +12,7 @@ export function AccountSnooze({
   onDone,
   success = 'Account paused',
   fallback = 'Could not pause that account',
-}: ViewProps<'account-snooze'> & SubmitWords) {
+}: ViewProps<'account-snooze'> & SubmitTexts) {
   const { loading, error, submit } = useSubmit({
     write: WalletApi.createAccountSnooze,
     changes: 'paymentLimit',
@@ -73,7 +73,7 @@ export function AccountSnoozeForm({ accountId, onSubmit, loading, error }: Accou
       <Options label="Duration" options={DURATIONS} value={days} onChange={setDays} />
       {days && (
         <Text color="textSecondary">
-          {`Account will be re-enabled on ${formatDate(daysFrom(serviceTime(), days), 'dateYear')}`}
+          {`Account will be re-enabled on ${formatDate(addDays(serviceTime(), days), 'dateYear')}`}
         </Text>
       )}
     </RestraintForm>

@@ -4,7 +4,7 @@ import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import type { Restraints } from '../../rules/restraints'
 
-const READ_AFRESH = {
+const ALWAYS_REFETCH = {
   /** Fetched again whenever a page needs them, so that no outdated limit or pause is shown. */
   staleTime: 0,
   gcTime: 0,
@@ -18,7 +18,7 @@ export function useSpendingLimit(accountId: string, enabled = true) {
     queryFn: () => WalletApi.getAccountLimit(accountId),
     select: answer => answer.account_limit ?? null,
     enabled,
-    ...READ_AFRESH,
+    ...ALWAYS_REFETCH,
   })
 }
 
@@ -28,14 +28,14 @@ export function usePause(accountId: string, enabled = true) {
     queryFn: () => WalletApi.getAccountSnooze(accountId),
     select: answer => answer.account_snooze ?? null,
     enabled,
-    ...READ_AFRESH,
+    ...ALWAYS_REFETCH,
   })
 }
 
 /** The player's own restrictions on a payment method. The component re-renders when one of them ends. */
-export function useRestraints(account?: PaymentAccount, isAsked = true): Restraints {
+export function useRestraints(account?: PaymentAccount, isActive = true): Restraints {
   const { account_id = '' } = account ?? {}
-  const enabled = isAsked && account_id !== ''
+  const enabled = isActive && account_id !== ''
   const limit = useSpendingLimit(account_id, enabled).data
   const pause = usePause(account_id, enabled).data
   return { limit, pause, now: useNow(pause?.end_datetime, limit?.reset_datetime) }

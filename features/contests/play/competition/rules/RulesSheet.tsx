@@ -54,14 +54,14 @@ type RulesProps = { detail: CompetitionDetail; marketType?: MarketType }
 
 function PickRules({ detail, marketType }: RulesProps) {
   const { required_picks_min: least } = detail
-  const { most } = pickBounds(detail)
+  const { max } = pickBounds(detail)
   const startingBalance = detail.starting_balance ?? 0
   return (
     <RulesSection title="Picks">
-      {least != null && most > 0 && least !== most ? (
-        <KeyValueRow label="Picks per entry" value={`${least}–${most}`} />
+      {least != null && max > 0 && least !== max ? (
+        <KeyValueRow label="Picks per entry" value={`${least}–${max}`} />
       ) : (
-        most > 0 && <KeyValueRow label="Picks" value={most} />
+        max > 0 && <KeyValueRow label="Picks" value={max} />
       )}
       {isWager(detail) && (
         <RulesFact

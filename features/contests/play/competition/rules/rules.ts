@@ -10,11 +10,11 @@ export const PAYOUT_MODES: Record<string, string | undefined> = {
 }
 
 /** Returns the minimum and maximum number of picks in an entry. 0 means no limit. */
-export function pickBounds(detail: CompetitionDetail): { least: number; most: number } {
+export function pickBounds(detail: CompetitionDetail): { min: number; max: number } {
   const { required_picks, required_picks_min, required_picks_max } = detail
   return {
-    least: required_picks_min ?? required_picks ?? 0,
-    most: required_picks_max ?? required_picks ?? 0,
+    min: required_picks_min ?? required_picks ?? 0,
+    max: required_picks_max ?? required_picks ?? 0,
   }
 }
 

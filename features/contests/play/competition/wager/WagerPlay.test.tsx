@@ -6,7 +6,7 @@ import {
   screen,
   waitForElementToBeRemoved,
 } from '@testing-library/react-native'
-import { ContestPage, press } from '../../../testing'
+import { ContestPageWrapper, press } from '../../../testing'
 import { WagerPlay } from './WagerPlay'
 
 const mockPlaced = jest.fn()
@@ -57,7 +57,7 @@ const sheetIsClosed = () =>
   waitForElementToBeRemoved(() => screen.queryByTestId('wager-amount'), { timeout: 1_500 })
 
 test('wagers and parlays are sent with the stakes that the player entered', async () => {
-  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPageWrapper })
   const place = async (stake: string) => {
     fireEvent.changeText(screen.getByTestId('wager-amount'), stake)
     await press('wager-place')
@@ -96,7 +96,7 @@ function answerLate(): () => void {
 
 test('a late response to a wager does not close the sheet of another outcome', async () => {
   const answer = answerLate()
-  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPageWrapper })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
   await press(`pick-${first}`)
   await press('wager-place')
@@ -110,7 +110,7 @@ test('a late response to a wager does not close the sheet of another outcome', a
 
 test('a late response to a parlay does not close the sheet of a single outcome', async () => {
   const answer = answerLate()
-  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPageWrapper })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
   await press(`pick-${first}`)
   await press('wager-add-leg')

@@ -9,11 +9,11 @@ import { usePlayFooter } from '../../../frame/PlayFooter'
 import type { PlayProps } from '../../playProps'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
-import { PicksUnread } from '../PicksUnread'
+import { PicksUnavailable } from '../PicksUnavailable'
 import { nameOf, type PickBoardContest, type PickBoardSide } from '../pickBoard'
 import { hashOf } from '../picks'
 import { Summary } from '../Summary'
-import { titleIn, useEntry } from '../useEntry'
+import { outcomeTitle, usePickBoard } from '../usePickBoard'
 import { OwnParlays } from './OwnParlays'
 import { parlayFooter } from './parlayFooter'
 import { WagerSheet } from './WagerSheet'
@@ -25,7 +25,7 @@ type Sheet = 'stake' | 'parlay'
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, parlays, notes, own } = useEntry(props)
+  const { board, picking, parlays, notes, own } = usePickBoard(props)
   const createWager = useCreateWager(engagement_key)
   const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
@@ -49,12 +49,12 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const combined = combinedOdds(legs.map(priceOf))
   const closeSheet = () => setSheet(undefined)
-  const stopBuilding = () => setBuiltLegs(undefined)
+  const discardParlay = () => setBuiltLegs(undefined)
   const closeStake = () => {
     closeSheet()
-    stopBuilding()
+    discardParlay()
   }
-  const addLegs = (typed: string) => {
+  const startParlay = (typed: string) => {
     setStake(typed)
     setBuiltLegs(keptLegs?.includes(side) ? keptLegs : [side])
     closeSheet()
@@ -65,12 +65,12 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         legs: builtLegs,
         combined,
         onReview: () => setSheet('parlay'),
-        onCancel: stopBuilding,
+        onCancel: discardParlay,
       }),
   )
   useInnerPage(builtLegs !== undefined, () => setSheet('stake'))
 
-  const choose = (chosen: PickBoardSide) => {
+  const pressOutcome = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
     if (builtLegs) {
       return setBuiltLegs(
@@ -92,14 +92,14 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     createParlay.mutate(
       { engagement_key, legs, stake: amount },
       // By now the player may be building the next parlay: keep its legs.
-      { onTaken: () => setBuiltLegs(now => (now === legs ? undefined : now)) },
+      { onSuccessAnywhere: () => setBuiltLegs(now => (now === legs ? undefined : now)) },
     )
   }
   const isSendingLegs = builtLegs !== undefined && builtLegs === createParlay.chosen?.legs
   const sent = createWager.chosen?.order_context_hash === side ? createWager.chosen : undefined
 
-  const words = wordsFor(board, side)
-  const isOver = !picking.canPlay && 'This contest takes no more wagers.'
+  const titles = titlesOf(board, side)
+  const closedReason = !picking.canPlay && 'This contest takes no more wagers.'
   const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
@@ -109,7 +109,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         marketType={marketType}
         stake={Number(stake)}
       />
-      <PicksUnread picks={own} />
+      <PicksUnavailable picks={own} />
       <Fieldset gap="lg" isSending={isSendingLegs}>
         {board.map(game => (
           <GameCard
@@ -117,40 +117,42 @@ export function WagerPlay(props: PlayProps<'competition'>) {
             game={game}
             picking={{ ...picking, legs: builtLegs }}
             marketType={marketType}
-            onPick={choose}
+            onPick={pressOutcome}
           />
         ))}
       </Fieldset>
       <OwnParlays
         parlays={parlays}
         marketType={marketType}
-        titleOf={hash => titleIn(detail.contracts, hash)}
+        titleOf={hash => outcomeTitle(detail.contracts, hash)}
       />
       <Notes notes={notes} failures={[createWager.error, createParlay.error]} />
       <WagerSheet
         {...terms}
         visible={sheet === 'stake'}
-        over={!createWager.isPending && (isOver || (!words && 'This selection is closed.'))}
+        closedReason={
+          !createWager.isPending && (closedReason || (!titles && 'This selection is closed.'))
+        }
         onClose={closeStake}
-        title={words?.title ?? ''}
-        subtitle={words?.subtitle}
+        title={titles?.title ?? ''}
+        subtitle={titles?.subtitle}
         odds={oddsOf(side)}
         placing={createWager.isPending}
         isSending={sent !== undefined}
         initial={sent ? String(sent.stake) : stake}
         onPlace={placeWager}
-        onAddLeg={addLegs}
+        onAddLeg={startParlay}
       />
       <WagerSheet
         {...terms}
         visible={sheet === 'parlay' && builtLegs !== undefined}
-        over={!createParlay.isPending && isOver}
+        closedReason={!createParlay.isPending && closedReason}
         onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
         legs={legs.map(hash => ({
           key: hash,
-          ...(wordsFor(board, hash) ?? { title: titleIn(detail.contracts, hash) }),
+          ...(titlesOf(board, hash) ?? { title: outcomeTitle(detail.contracts, hash) }),
           odds: oddsOf(hash),
         }))}
         placing={createParlay.isPending}
@@ -169,7 +171,7 @@ function combinedOdds(prices: (number | undefined)[]): number | undefined {
   return decimalToAmerican(combinedDecimal(known))
 }
 
-function wordsFor(board: PickBoardContest[], hash: OrderContextHash) {
+function titlesOf(board: PickBoardContest[], hash: OrderContextHash) {
   for (const game of board) {
     for (const market of game.markets) {
       const side = market.sides.find(each => hashOf(each) === hash)

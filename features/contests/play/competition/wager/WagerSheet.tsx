@@ -1,6 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { currencyOf, leadingAmount } from '@quorvex/exchange/money'
+import { currencyOf, parseLeadingAmount } from '@quorvex/exchange/money'
 import { formatAmericanAs, useOddsFormat } from '@quorvex/exchange/odds'
 import { Announced } from '@quorvex/platform/Announced'
 import {
@@ -18,7 +18,7 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
-import { toWin } from './wager'
+import { toWin } from './toWin'
 
 const QUICK_AMOUNTS = [5, 10, 25, 50]
 
@@ -26,7 +26,7 @@ type WagerLeg = { key: string; title: string; subtitle?: string; odds?: number }
 
 type WagerSheetProps = {
   visible: boolean
-  over: string | false
+  closedReason: string | false
   onClose: () => void
   title: string
   subtitle?: string
@@ -51,7 +51,7 @@ type WagerSheetProps = {
 export function WagerSheet(props: WagerSheetProps) {
   const {
     visible,
-    over,
+    closedReason,
     onClose,
     title,
     subtitle,
@@ -64,7 +64,7 @@ export function WagerSheet(props: WagerSheetProps) {
   } = props
   const { initial, legs, disabledReason, onAddLeg } = props
   const [text, setText] = useState(initial)
-  const [armed, setArmed] = useState<number>()
+  const [amountToConfirm, setAmountToConfirm] = useState<number>()
   const opening = visible ? initial : undefined
   const [openedWith, setOpenedWith] = useState(opening)
   if (opening !== openedWith) {
@@ -72,32 +72,34 @@ export function WagerSheet(props: WagerSheetProps) {
     if (opening !== undefined) setText(opening)
     // Reset only on opening. While the wager is being sent and the sheet closes, "Place" instead of
     // "Confirm" would look as if nothing had been placed.
-    if (openedWith === undefined) setArmed(undefined)
+    if (openedWith === undefined) setAmountToConfirm(undefined)
   }
 
-  const amount = leadingAmount(text)
+  const amount = parseLeadingAmount(text)
   // While a wager is being placed, the balance may already be reduced by it.
-  const isOver = visible && !isSending && amount > balance
-  const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
-  const isArmed = armed === amount
+  const exceedsBalance = visible && !isSending && amount > balance
+  const canPlace = amount > 0 && !exceedsBalance && !disabledReason && odds !== undefined
+  const isConfirming = amountToConfirm === amount
   const place = () => {
-    if (!isArmed) return setArmed(amount)
+    if (!isConfirming) return setAmountToConfirm(amount)
     Keyboard.dismiss()
     onPlace(amount)
   }
-  const named = `${isArmed ? 'Confirm' : 'Place'} ${money(amount, marketType)}`
+  const buttonTitle = `${isConfirming ? 'Confirm' : 'Place'} ${money(amount, marketType)}`
   return (
     <Sheet
       visible={visible}
-      over={over}
+      closedReason={closedReason}
       onClose={onClose}
       title={title}
       size="compact"
       testID="wager-sheet"
       footer={
         <Button
-          title={disabledReason ?? (amount === 0 || isOver ? 'Enter an amount' : named)}
-          variant={isArmed ? 'save' : 'outline'}
+          title={
+            disabledReason ?? (amount === 0 || exceedsBalance ? 'Enter an amount' : buttonTitle)
+          }
+          variant={isConfirming ? 'save' : 'outline'}
           size="lg"
           fullWidth
           disabled={!canPlace}
@@ -132,7 +134,7 @@ export function WagerSheet(props: WagerSheetProps) {
         <Fieldset gap="sm" isSending={isSending}>
           <HStack justify="space-between">
             <Text variant="label">Stake</Text>
-            <Text variant="caption" color={isOver ? 'negative' : 'textSecondary'}>
+            <Text variant="caption" color={exceedsBalance ? 'negative' : 'textSecondary'}>
               {`${money(balance, marketType)} available`}
             </Text>
           </HStack>
@@ -146,7 +148,9 @@ export function WagerSheet(props: WagerSheetProps) {
             selectTextOnFocus
             returnKeyType="done"
             error={
-              isOver ? `That's more than your ${money(balance, marketType)} balance.` : undefined
+              exceedsBalance
+                ? `That's more than your ${money(balance, marketType)} balance.`
+                : undefined
             }
             testID="wager-amount"
           />
@@ -164,9 +168,9 @@ export function WagerSheet(props: WagerSheetProps) {
           </HStack>
         </Fieldset>
         <Returns amount={amount} odds={odds} marketType={marketType} />
-        <Announced isKnown>
-          <Text variant="caption" color={isArmed ? 'warning' : 'textSecondary'}>
-            {isArmed
+        <Announced isInitiallySilent>
+          <Text variant="caption" color={isConfirming ? 'warning' : 'textSecondary'}>
+            {isConfirming
               ? 'Tap Confirm to place. This cannot be undone.'
               : 'Wagers are final — once placed, this cannot be removed or changed.'}
           </Text>

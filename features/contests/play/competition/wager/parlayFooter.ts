@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { counted } from '@quorvex/exchange/engagements'
+import { formatCount } from '@quorvex/exchange/engagements'
 import { formatAmerican } from '@quorvex/exchange/odds'
 import type { PlayFooter } from '../../../frame/PlayFooter'
 
@@ -13,7 +13,7 @@ type BuiltParlay = {
 /** Returns a footer that shows the parlay while the player chooses its legs. */
 export function parlayFooter({ legs, combined, onReview, onCancel }: BuiltParlay): PlayFooter {
   return {
-    label: counted(legs.length, 'leg'),
+    label: formatCount(legs.length, 'leg'),
     caption: captionOf(legs.length, combined),
     primary: {
       title: 'Review',

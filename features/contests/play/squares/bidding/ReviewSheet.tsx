@@ -1,8 +1,8 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
+import { MoneyGate, type PaymentApproval } from '@quorvex/exchange/gate'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
@@ -20,14 +20,14 @@ import { Pressable } from 'react-native'
 import { Failure } from '../../../Failure'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
+  additionalReserve,
   type Basket,
-  floorOf,
+  bidProblem,
+  changeBid,
+  minBidFor,
   NO_BIDS,
-  problemWith,
-  remainingFor,
-  reserveOf,
-  stepped,
-  toggled,
+  remainingSquares,
+  toggleSquare,
   totalOf,
 } from './basket'
 import type { Bidding } from './useBidding'
@@ -39,24 +39,24 @@ type ReviewSheetProps = {
   bidding: Bidding
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
-  over: string | false
+  closedReason: string | false
   onClose: () => void
 }
 
 /** Lets the player adjust and send the bids in the basket. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onChange, bidding, visible, over, onClose } = props
+  const { board, basket, onChange, bidding, visible, closedReason, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
   // The amounts of the player's earlier sealed bids are already held, so a
   // higher bid costs only the difference.
-  const cost = isSealed ? reserveOf(basket, board) : total
-  const remaining = remainingFor(board)
+  const cost = isSealed ? additionalReserve(basket, board) : total
+  const remaining = remainingSquares(board)
   const isTooMuch = basket.size > remaining
-  const hasProblem = squares.some(square => problemWith(basket, board, square))
+  const hasProblem = squares.some(square => bidProblem(basket, board, square))
   const [sent, setSent] = useState(NO_BIDS)
-  const send = (pass: Pass) => {
+  const send = (pass: PaymentApproval) => {
     setSent(basket)
     bidding.send(
       basket,
@@ -64,10 +64,11 @@ export function ReviewSheet(props: ReviewSheetProps) {
       { ...pass, amount: cost },
       {
         // Squares that were chosen after the press stay in the basket.
-        onTaken: () => onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
+        onSuccessAnywhere: () =>
+          onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
         onSuccess: onClose,
         onError: failure => {
-          if (failure instanceof UnheardAnswer) onClose()
+          if (failure instanceof UnknownResultError) onClose()
         },
       },
     )
@@ -75,7 +76,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
   return (
     <Sheet
       visible={visible}
-      over={over}
+      closedReason={closedReason}
       onClose={onClose}
       title={isSealed ? 'Your sealed bids' : 'Your bids'}
       size="tall"
@@ -126,10 +127,10 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
   const { board, basket, onChange } = props
   const id = idOf(square)
   const title = titleOf(board, square)
-  const floor = floorOf(board, square)
+  const floor = minBidFor(board, square)
   const amount = basket.get(id) ?? floor
-  const problem = problemWith(basket, board, square)
-  const step = (steps: 1 | -1) => onChange(stepped(basket, board, square, steps))
+  const problem = bidProblem(basket, board, square)
+  const step = (steps: 1 | -1) => onChange(changeBid(basket, board, square, steps))
   return (
     <Fieldset gap="xs" isSending={board.underWay.has(id)}>
       <HStack gap="sm">
@@ -143,7 +144,7 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
           onPress={() => step(-1)}
           testID={`square-bid-down-${id}`}
         />
-        <Announced isKnown style={{ minWidth: 64 }}>
+        <Announced isInitiallySilent style={{ minWidth: 64 }}>
           <Text variant="num" align="center">
             {money(amount, board.marketType)}
           </Text>
@@ -163,7 +164,7 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
           title="Remove"
           size="sm"
           variant="link"
-          onPress={() => onChange(toggled(basket, board, square))}
+          onPress={() => onChange(toggleSquare(basket, board, square))}
         />
       </HStack>
       {problem && (

@@ -1,11 +1,11 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { toCents, typedAmount } from '@quorvex/exchange/money'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { parseAmount, roundToCents } from '@quorvex/exchange/money'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import { Button, Chip, Field, Fieldset, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { type Board, idOf, shortMoney, titleOf } from '../board'
-import { floorOf } from './basket'
+import { type Board, formatShortMoney, idOf, titleOf } from '../board'
+import { minBidFor } from './basket'
 import type { Bidding } from './useBidding'
 
 type SealedBidSheetProps = {
@@ -22,7 +22,7 @@ type SealedBidSheetProps = {
 export function SealedBidSheet(props: SealedBidSheetProps) {
   const { board, square, visible, over, onClose } = props
   return (
-    <Sheet {...{ visible, over, onClose }} title={`Bid on ${titleOf(board, square)}`}>
+    <Sheet {...{ visible, closedReason: over, onClose }} title={`Bid on ${titleOf(board, square)}`}>
       <BidForm key={`${idOf(square)} ${visible}`} {...props} />
     </Sheet>
   )
@@ -33,7 +33,7 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
   const { marketType, underWay } = board
   const isSending = underWay.has(idOf(square))
   const bid = board.bids.get(idOf(square))
-  const floor = floorOf(board, square)
+  const floor = minBidFor(board, square)
   const [text, setText] = useState(bid ? String(bid.amount) : '')
   const [error, setError] = useState<string>()
   const type = (value: string) => {
@@ -41,7 +41,7 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
     setError(undefined)
   }
   const add = () => {
-    const amount = typedAmount(text)
+    const amount = parseAmount(text)
     if (!(amount >= floor)) {
       return setError(`That has to be at least ${money(floor, marketType)}.`)
     }
@@ -68,7 +68,7 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
           {quickBids(floor).map(amount => (
             <Chip
               key={amount}
-              label={shortMoney(amount, marketType)}
+              label={formatShortMoney(amount, marketType)}
               onPress={() => type(String(amount))}
             />
           ))}
@@ -90,7 +90,7 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
                 {
                   onSuccess: onClose,
                   onError: failure => {
-                    if (failure instanceof UnheardAnswer) onClose()
+                    if (failure instanceof UnknownResultError) onClose()
                   },
                 },
               )
@@ -105,6 +105,6 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
 
 /** Returns the suggested amounts, the lowest first and without duplicates. */
 function quickBids(floor: number): number[] {
-  const amounts = [floor, toCents(floor + 1), toCents(floor * 2)]
+  const amounts = [floor, roundToCents(floor + 1), roundToCents(floor * 2)]
   return [...new Set(amounts)].sort((one, other) => one - other)
 }

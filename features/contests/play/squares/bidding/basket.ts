@@ -1,6 +1,6 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { toCents } from '@quorvex/exchange/money'
+import { roundToCents } from '@quorvex/exchange/money'
 import { type Board, idOf, ownerOf } from '../board'
 
 /** Bids in dollars, keyed by the square's id, in the order in which the squares were chosen. */
@@ -9,13 +9,13 @@ export type Basket = ReadonlyMap<string, number>
 export const NO_BIDS: Basket = new Map()
 
 /** In dollars. The smallest raise that outbids somebody, and the step of the "+" and "−" buttons. */
-const STEP = 0.5
+const MIN_RAISE = 0.5
 
 /** Returns the lowest bid that the board accepts for a square. */
-export function floorOf(board: Board, square: Square): number {
-  if (board.isSealed) return toCents(board.bids.get(idOf(square))?.amount ?? board.price)
-  if (ownerOf(square) === undefined) return board.price
-  return toCents((square.purchase_price ?? 0) + STEP)
+export function minBidFor(board: Board, square: Square): number {
+  if (board.isSealed) return roundToCents(board.bids.get(idOf(square))?.amount ?? board.minBid)
+  if (ownerOf(square) === undefined) return board.minBid
+  return roundToCents((square.purchase_price ?? 0) + MIN_RAISE)
 }
 
 export function isBlocked(board: Board, square: Square): boolean {
@@ -32,29 +32,29 @@ export function isBlocked(board: Board, square: Square): boolean {
  * Returns why a bid can't be sent any more, because others have bid since. A bid that is being sent has no
  * problem: it may have caused the change itself.
  */
-export function problemWith(basket: Basket, board: Board, square: Square): string | undefined {
+export function bidProblem(basket: Basket, board: Board, square: Square): string | undefined {
   const { isOpen, canPlay, underWay } = board
-  const floor = floorOf(board, square)
+  const floor = minBidFor(board, square)
   if (!isOpen || !canPlay || underWay.has(idOf(square))) return undefined
   if (isBlocked(board, square)) return 'This square takes no more bids from you.'
   if ((basket.get(idOf(square)) ?? floor) >= floor) return undefined
   return `That has to be at least ${money(floor, board.marketType)}.`
 }
 
-export function toggled(basket: Basket, board: Board, square: Square): Basket {
+export function toggleSquare(basket: Basket, board: Board, square: Square): Basket {
   const next = new Map(basket)
-  if (!next.delete(idOf(square))) next.set(idOf(square), floorOf(board, square))
+  if (!next.delete(idOf(square))) next.set(idOf(square), minBidFor(board, square))
   return next
 }
 
-export function stepped(basket: Basket, board: Board, square: Square, steps: 1 | -1): Basket {
-  const floor = floorOf(board, square)
-  const amount = (basket.get(idOf(square)) ?? floor) + steps * STEP
-  return new Map(basket).set(idOf(square), Math.max(floor, toCents(amount)))
+export function changeBid(basket: Basket, board: Board, square: Square, steps: 1 | -1): Basket {
+  const floor = minBidFor(board, square)
+  const amount = (basket.get(idOf(square)) ?? floor) + steps * MIN_RAISE
+  return new Map(basket).set(idOf(square), Math.max(floor, roundToCents(amount)))
 }
 
 /** Returns the bids that the board doesn't show as accepted yet. */
-export function stillToSend(basket: Basket, board: Board): Basket {
+export function unacceptedBids(basket: Basket, board: Board): Basket {
   const { isSealed, viewer, bids, byId } = board
   const stands = ([id, amount]: [string, number]) => {
     if (isSealed) return (bids.get(id)?.amount ?? 0) >= amount
@@ -65,23 +65,23 @@ export function stillToSend(basket: Basket, board: Board): Basket {
 }
 
 export function totalOf(basket: Basket): number {
-  return toCents([...basket.values()].reduce((sum, amount) => sum + amount, 0))
+  return roundToCents([...basket.values()].reduce((sum, amount) => sum + amount, 0))
 }
 
 /** Returns how many more squares the player may buy. Nobody may own more than half the board. */
-export function remainingFor({ squares, own }: Board): number {
-  return Math.max(0, Math.floor(squares.length / 2) - own.length)
+export function remainingSquares({ squares, ownSquares }: Board): number {
+  return Math.max(0, Math.floor(squares.length / 2) - ownSquares.length)
 }
 
 /** Returns how much the basket's sealed bids hold in addition to the player's earlier ones. */
-export function reserveOf(basket: Basket, { bids }: Board): number {
+export function additionalReserve(basket: Basket, { bids }: Board): number {
   let reserve = 0
   for (const [id, amount] of basket) {
-    reserve = toCents(reserve + Math.max(0, amount - (bids.get(id)?.amount ?? 0)))
+    reserve = roundToCents(reserve + Math.max(0, amount - (bids.get(id)?.amount ?? 0)))
   }
   return reserve
 }
 
-export function toSend(basket: Basket) {
+export function toRequest(basket: Basket) {
   return [...basket].map(([square_v2_id, amount]) => ({ square_v2_id, amount }))
 }

@@ -1,7 +1,7 @@
-import { counted, money } from '@quorvex/exchange/engagements'
+import { formatCount, money } from '@quorvex/exchange/engagements'
 import type { PlayFooter } from '../../../frame/PlayFooter'
 import type { Board } from '../board'
-import { type Basket, remainingFor, totalOf } from './basket'
+import { type Basket, remainingSquares, totalOf } from './basket'
 
 type BasketActions = { onReview: () => void; onClear: () => void }
 
@@ -13,10 +13,10 @@ export function basketFooter(
 ): PlayFooter | undefined {
   const { size } = basket
   if (size === 0) return undefined
-  const remaining = remainingFor(board)
+  const remaining = remainingSquares(board)
   const isTooMuch = size > remaining
   return {
-    label: counted(size, 'square'),
+    label: formatCount(size, 'square'),
     caption: isTooMuch
       ? `You can only take ${remaining} more`
       : `${money(totalOf(basket), board.marketType)}${board.isSealed ? ' · sealed until the close' : ''}`,

@@ -6,11 +6,15 @@ import {
 } from '@quorvex/exchange/engagements'
 import type { Payment } from '@quorvex/exchange/payments'
 import type { Board } from '../board'
-import { type Basket, toSend } from './basket'
+import { type Basket, toRequest } from './basket'
 
 export type Bidding = ReturnType<typeof useBidding>
 
-type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Error) => void }
+type BidCallbacks = {
+  onSuccessAnywhere: () => void
+  onSuccess: () => void
+  onError: (failure: Error) => void
+}
 
 /**
  * Sends a basket. In a live auction its squares are bought at once. Sealed bids
@@ -28,8 +32,8 @@ export function useBidding({ engagement_key }: EngagementRecord) {
     isPending: buy.isPending || placeSealed.isPending || withdraw.isPending,
     withdraw,
     error: buy.error ?? placeSealed.error,
-    send: (basket: Basket, board: Board, payment: Payment, after: After) => {
-      const sent = toSend(basket)
+    send: (basket: Basket, board: Board, payment: Payment, after: BidCallbacks) => {
+      const sent = toRequest(basket)
       if (board.isSealed) placeSealed.mutate({ engagement_key, bids: sent, payment }, after)
       else buy.mutate({ engagement_key, player_squares: sent, payment }, after)
     },

@@ -3,23 +3,23 @@ import { Card, Crest, HStack, Icon, Text } from '@quorvex/ui'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { type Board, idOf, type Team } from '../board'
-import { cellOf, type GridState, placeOf } from './cells'
+import { cellOf, type GridState, positionOf } from './cells'
 import { CELL_MARGIN, GridCell } from './GridCell'
 
 const GUTTER = 30
-const PLACES = Array.from({ length: 10 }, (_, place) => place)
-const SMALLEST = 48
-const LARGEST = 56
-const WIDEST = GUTTER + 10 * (LARGEST + 2 * CELL_MARGIN)
+const INDEXES = Array.from({ length: 10 }, (_, place) => place)
+const MIN_CELL_SIZE = 48
+const MAX_CELL_SIZE = 56
+const MAX_GRID_WIDTH = GUTTER + 10 * (MAX_CELL_SIZE + 2 * CELL_MARGIN)
 
 /**
  * Returns the side length of a cell in a grid of this width. A width of 0 means
  * that it hasn't been measured yet.
  */
 export function cellSize(width: number): number {
-  if (width === 0) return LARGEST
+  if (width === 0) return MAX_CELL_SIZE
   const side = Math.floor((width - GUTTER) / 10) - 2 * CELL_MARGIN
-  return Math.min(LARGEST, Math.max(SMALLEST, side))
+  return Math.min(MAX_CELL_SIZE, Math.max(MIN_CELL_SIZE, side))
 }
 
 /** The home team's digits label the columns, the away team's digits the rows. */
@@ -29,13 +29,13 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
   const size = cellSize(width)
   const pitch = size + 2 * CELL_MARGIN
   const scrolls = width > 0 && 10 * pitch > width - GUTTER
-  const tap = useSteady((id: string) => {
+  const tap = useStableCallback((id: string) => {
     const square = board.byId.get(id)
     if (square) onTap(square)
   })
   const placed = new Map<string, Square>()
   for (const square of board.squares) {
-    const { column, row } = placeOf(board, square)
+    const { column, row } = positionOf(board, square)
     placed.set(`${column} ${row}`, square)
   }
 
@@ -51,11 +51,11 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
       <HStack
         gap="none"
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        style={{ width: '100%', maxWidth: WIDEST, alignSelf: 'center' }}
+        style={{ width: '100%', maxWidth: MAX_GRID_WIDTH, alignSelf: 'center' }}
       >
         <View style={{ width: GUTTER }}>
           <View style={{ height: GUTTER }} />
-          {PLACES.map(row => (
+          {INDEXES.map(row => (
             <Digit key={row} digit={row} known={board.hasDigits} width={GUTTER} height={pitch} />
           ))}
         </View>
@@ -67,7 +67,7 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
         >
           <View>
             <View style={{ flexDirection: 'row' }}>
-              {PLACES.map(column => (
+              {INDEXES.map(column => (
                 <Digit
                   key={column}
                   digit={column}
@@ -77,9 +77,9 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
                 />
               ))}
             </View>
-            {PLACES.map(row => (
+            {INDEXES.map(row => (
               <View key={row} style={{ flexDirection: 'row' }}>
-                {PLACES.map(column => {
+                {INDEXES.map(column => {
                   const square = placed.get(`${column} ${row}`)
                   if (!square) return <View key={column} style={{ width: pitch, height: pitch }} />
                   const cell = cellOf(state, square, column, row)
@@ -134,7 +134,7 @@ function AxisTag({ team, direction }: { team: Team; direction: 'across' | 'down'
  * Returns a function that stays the same but always calls the latest
  * callback, so that cells don't re-render.
  */
-function useSteady(latest: (id: string) => void): (id: string) => void {
+function useStableCallback(latest: (id: string) => void): (id: string) => void {
   const current = useRef(latest)
   useLayoutEffect(() => {
     current.current = latest

@@ -11,15 +11,15 @@ type GridCellProps = { cell: Cell; size: number; onTap: (id: string) => void }
 
 /** Each push replaces the whole board. Comparing the cells' content re-renders only those that have changed. */
 export const GridCell = memo(
-  DrawnCell,
+  CellButton,
   (before, after) =>
     before.size === after.size && before.onTap === after.onTap && shallow(before.cell, after.cell),
 )
 
-function DrawnCell({ cell, size, onTap }: GridCellProps) {
+function CellButton({ cell, size, onTap }: GridCellProps) {
   const { theme } = useTheme()
   const { colors, cat } = theme
-  const { id, column, row, icon, enabled, label, hasAsk, hasBid, isWanted, border } = cell
+  const { id, column, row, icon, enabled, label, hasAsk, hasBid, hasOtherBids, border } = cell
   return (
     <Pressable
       role="button"
@@ -37,14 +37,14 @@ function DrawnCell({ cell, size, onTap }: GridCellProps) {
           justifyContent: 'center',
           borderRadius: radius.xs,
         },
-        lookOf(theme, cell),
+        cellStyle(theme, cell),
       ]}
     >
       {icon === 'crown' && (
         <Icon name="crown" size={14} color={cell.fill === 'own' ? 'textInverse' : 'text'} />
       )}
       {icon === 'check' && <Icon name="check" size={14} color="textInverse" />}
-      {!icon && <Words cell={cell} />}
+      {!icon && <CellText cell={cell} />}
       {(hasAsk || hasBid) && (
         <Dot color={hasAsk ? colors.warning : colors.info} place={{ top: 3, right: 3 }} />
       )}
@@ -53,12 +53,12 @@ function DrawnCell({ cell, size, onTap }: GridCellProps) {
           <Icon name="trending-up" size={10} color={cell.fill === 'own' ? 'textInverse' : 'info'} />
         </View>
       )}
-      {isWanted && <Dot color={cat.squares.base} place={{ bottom: 3, right: 3 }} />}
+      {hasOtherBids && <Dot color={cat.squares.base} place={{ bottom: 3, right: 3 }} />}
     </Pressable>
   )
 }
 
-function Words({ cell: { fill, text, price } }: { cell: Cell }) {
+function CellText({ cell: { fill, text, price } }: { cell: Cell }) {
   const color = fill === 'own' ? 'textInverse' : fill === 'outbid' ? 'negative' : 'text'
   return (
     <>
@@ -94,7 +94,7 @@ const DOT: ViewStyle = {
   borderWidth: 1,
 }
 
-function lookOf({ colors, tone }: Theme, { fill, border }: Cell): ViewStyle {
+function cellStyle({ colors, tone }: Theme, { fill, border }: Cell): ViewStyle {
   const fills = {
     basket: colors.primaryPressed,
     outbid: tone.negative.tint,

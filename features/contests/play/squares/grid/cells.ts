@@ -1,7 +1,7 @@
 import type { Square } from '@quorvex/api'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { type Basket, isBlocked } from '../bidding/basket'
-import { type Board, idOf, ownerOf, shortMoney, titleOf } from '../board'
+import { type Board, formatShortMoney, idOf, ownerOf, titleOf } from '../board'
 
 /** The content of one cell. It has no nested objects, so that a shallow comparison is enough. */
 export type Cell = {
@@ -17,7 +17,7 @@ export type Cell = {
   hasAsk: boolean
   hasBid: boolean
   /** Whether other players have placed sealed bids on it. */
-  isWanted: boolean
+  hasOtherBids: boolean
   enabled: boolean
   label: string
 }
@@ -32,7 +32,10 @@ export type GridState = {
 }
 
 /** Returns a square's column and row: its digits once they are drawn, its position on the board before that. */
-export function placeOf({ hasDigits }: Board, square: Square): { column?: number; row?: number } {
+export function positionOf(
+  { hasDigits }: Board,
+  square: Square,
+): { column?: number; row?: number } {
   return hasDigits
     ? { column: square.score_x, row: square.score_y }
     : { column: square.loc_x, row: square.loc_y }
@@ -40,16 +43,17 @@ export function placeOf({ hasDigits }: Board, square: Square): { column?: number
 
 export function cellOf(state: GridState, square: Square, column: number, row: number): Cell {
   const { board, basket, outbid, bidCounts = {}, identity } = state
-  const { viewer, won, live, isOpen, isSealed, isTrading, marketType, bids, offers } = board
+  const { viewer, winningSquares, live, isOpen, isSealed, isTrading, marketType, bids, offers } =
+    board
   const id = idOf(square)
   const owner = ownerOf(square)
   const isOwn = owner !== undefined && owner === viewer
   const isLost = !isOwn && outbid.has(id)
   const isChosen = basket.has(id)
-  const hasWon = won.has(id)
+  const hasWon = winningSquares.has(id)
   const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
   const offered = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
-  const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
+  const free = board.minBid > 0 ? formatShortMoney(board.minBid, marketType) : '—'
   const paid = square.purchase_price ?? 0
   const words =
     isSealed && isOpen
@@ -58,7 +62,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
         ? { text: free }
         : {
             text: isOwn ? 'You' : isLost ? 'Outbid' : identity(owner).short,
-            price: isOpen && paid > 0 ? shortMoney(paid, marketType) : undefined,
+            price: isOpen && paid > 0 ? formatShortMoney(paid, marketType) : undefined,
           }
   return {
     id,
@@ -70,7 +74,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
     ...words,
     hasAsk: offered.includes('ask'),
     hasBid: offered.includes('bid'),
-    isWanted: isSealed && isOpen && (bidCounts[id] ?? 0) - (bids.has(id) ? 1 : 0) > 0,
+    hasOtherBids: isSealed && isOpen && (bidCounts[id] ?? 0) - (bids.has(id) ? 1 : 0) > 0,
     enabled: !isBlocked(board, square) || (!isOpen && isTrading),
     label: [
       titleOf(board, square),

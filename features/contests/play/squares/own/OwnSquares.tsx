@@ -3,12 +3,12 @@ import { money } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Divider, HStack, spacing, Text, VStack } from '@quorvex/ui'
 import { Fragment } from 'react'
 import { Pressable } from 'react-native'
-import { type Basket, floorOf, isBlocked } from '../bidding/basket'
+import { type Basket, isBlocked, minBidFor } from '../bidding/basket'
 import { type Board, idOf } from '../board'
-import { asGone, GONE, type ShownOffer } from '../resale/shownOffer'
+import { CLOSED_TEXT, markGone, type ShownOffer } from '../resale/shownOffer'
 import type { Resale } from '../resale/useResale'
 import { useStableOffers } from '../resale/useStableOffers'
-import { goneRow, type OwnRow } from './ownRows'
+import { markRowGone, type OwnRow } from './ownRows'
 
 type OwnSquaresProps = {
   board: Board
@@ -29,7 +29,7 @@ const BADGES = {
 
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
-  const inOrder = useStableOffers(rows, ({ square }) => idOf(square), goneRow)
+  const inOrder = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
   return (
     <Card gap="md">
       {inOrder.map((row, index) => (
@@ -59,7 +59,7 @@ function Row(props: RowProps) {
   const { square, label, state } = row
   const canBidBack = state === 'outbid' && !isBlocked(board, square)
   if (!canBidBack) return <RowContent {...props} amount={money(row.amount, board.marketType)} />
-  const amount = money(floorOf(board, square), board.marketType)
+  const amount = money(minBidFor(board, square), board.marketType)
   return (
     <Pressable
       role="button"
@@ -127,14 +127,14 @@ const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_
 /** Other players' bids for the square, and the player's own asking price, each with its button. */
 function OffersOnSquare({ row, board, resale }: RowProps) {
   const { square, incoming } = row
-  const offers = useStableOffers<ShownOffer>(incoming, offerIdOf, asGone)
+  const offers = useStableOffers<ShownOffer>(incoming, offerIdOf, markGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
   const [best] = incoming
   // When the best bid is withdrawn, it stays above the next best one. Otherwise the next best one would
   // move under a finger that is about to accept the first.
   const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
   if (best) shown.push(best)
-  const ask = useStableOffers<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
+  const ask = useStableOffers<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, markGone).at(-1)
   return (
     <>
       {shown.map(offer => (
@@ -142,7 +142,7 @@ function OffersOnSquare({ row, board, resale }: RowProps) {
         <HStack key={offerIdOf(offer)} gap="sm" justify="flex-end">
           <Text variant="caption" color="positive">
             {offer.isGone
-              ? GONE
+              ? CLOSED_TEXT
               : `${incoming.length === 1 ? 'Offer' : `${incoming.length} offers · best`} ${money(offer.amount, board.marketType)}`}
           </Text>
           <Button
@@ -158,7 +158,7 @@ function OffersOnSquare({ row, board, resale }: RowProps) {
       {ask && (
         <HStack gap="none" justify="flex-end">
           <Text variant="caption" color="textSecondary">
-            {ask.isGone ? GONE : `asking ${money(ask.amount, board.marketType)}`}
+            {ask.isGone ? CLOSED_TEXT : `asking ${money(ask.amount, board.marketType)}`}
           </Text>
           <Button
             title="Cancel"

@@ -1,6 +1,6 @@
 import type { Id, Square, SquaresOffer } from '@quorvex/api'
-import { type Board, digitsOf, idOf, ownerOf } from '../board'
-import { asGone, type ShownOffer } from '../resale/shownOffer'
+import { type Board, formatDigits, idOf, ownerOf } from '../board'
+import { markGone, type ShownOffer } from '../resale/shownOffer'
 
 export type OwnRow = {
   square: Square
@@ -14,12 +14,12 @@ export type OwnRow = {
 }
 
 /** Marks a row as gone, because the player has sold the square or lost it in another way. */
-export const goneRow = (row: OwnRow): OwnRow => ({
+export const markRowGone = (row: OwnRow): OwnRow => ({
   ...row,
   state: 'gone',
   isLive: false,
-  incoming: row.incoming.map(asGone),
-  ask: row.ask && asGone(row.ask),
+  incoming: row.incoming.map(markGone),
+  ask: row.ask && markGone(row.ask),
 })
 
 /**
@@ -64,7 +64,7 @@ function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
   const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === board.viewer
   return {
     square,
-    label: digitsOf(square),
+    label: formatDigits(square),
     state,
     amount: (state === 'bid' ? board.bids.get(id)?.amount : square.purchase_price) ?? 0,
     incoming:

@@ -3,9 +3,9 @@ import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { Failure } from '../../../Failure'
 import type { Board } from '../board'
-import { AnswerButton } from './AnswerButton'
+import { AcceptOfferButton } from './AcceptOfferButton'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
-import { asGone, GONE } from './shownOffer'
+import { CLOSED_TEXT, markGone } from './shownOffer'
 import type { Resale } from './useResale'
 import { useStableOffers } from './useStableOffers'
 
@@ -17,7 +17,7 @@ type OpenOffersProps = {
 
 /** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
-  const groups = useStableOffers(offerGroups(board), ({ id }) => id, goneGroup)
+  const groups = useStableOffers(offerGroups(board), ({ id }) => id, markGroupGone)
   if (groups.length === 0) return null
   return (
     <VStack gap="sm">
@@ -33,7 +33,7 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
 }
 
 /** Its lines stay visible too: `Group` keeps them and marks them as gone. */
-const goneGroup = (group: OfferGroup): OfferGroup => ({
+const markGroupGone = (group: OfferGroup): OfferGroup => ({
   ...group,
   best: undefined,
   ask: undefined,
@@ -44,7 +44,7 @@ function Group({ group, board, resale, identity }: OpenOffersProps & { group: Of
   const lines = useStableOffers(
     group.lines,
     ({ offer }) => String(offer.squares_offer_v2_id),
-    goneLine,
+    markLineGone,
   )
   return (
     <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
@@ -62,14 +62,14 @@ function Group({ group, board, resale, identity }: OpenOffersProps & { group: Of
   )
 }
 
-const goneLine = (line: OfferLine) => ({ ...line, offer: asGone(line.offer) })
+const markLineGone = (line: OfferLine) => ({ ...line, offer: markGone(line.offer) })
 
 function GroupHeader({ group, board }: { group: OfferGroup; board: Board }) {
-  const { square, isHeld, ask, best } = group
+  const { square, isOwned, ask, best } = group
   return (
     <HStack gap="sm">
       <Text variant="num">{square ? `${square.score_x},${square.score_y}` : '—'}</Text>
-      {isHeld && <Badge label="Yours" tone="positive" />}
+      {isOwned && <Badge label="Yours" tone="positive" />}
       {ask && best && (
         <Text variant="caption" color="textSecondary">
           {`asking ${money(ask.amount, board.marketType)} · best bid ${money(best.amount, board.marketType)}`}
@@ -87,7 +87,7 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
       <VStack gap="none" flex={1}>
         <Text variant="bodyMedium">{title}</Text>
         <Text variant="caption" color="textSecondary" numberOfLines={1}>
-          {offer.isGone ? GONE : isOwn ? 'Yours' : `From ${from}`}
+          {offer.isGone ? CLOSED_TEXT : isOwn ? 'Yours' : `From ${from}`}
         </Text>
       </VStack>
       <Text variant="num" color={action === 'sell' ? 'positive' : 'text'}>
@@ -103,7 +103,7 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           onPress={() => resale.cancel(offer)}
         />
       ) : (
-        <AnswerButton
+        <AcceptOfferButton
           {...{ offer, action, board, resale }}
           loading={resale.isAccepting}
           testID={`squares-accept-${offer.squares_offer_v2_id}`}

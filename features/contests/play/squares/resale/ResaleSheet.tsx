@@ -1,10 +1,10 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { typedAmount } from '@quorvex/exchange/money'
+import { parseAmount } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { UnknownResultError } from '@quorvex/frame/writes'
 import {
   Button,
   Field,
@@ -19,9 +19,9 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
-import { AnswerButton } from './AnswerButton'
-import { asGone, GONE, type ShownOffer } from './shownOffer'
-import type { After, Resale } from './useResale'
+import { AcceptOfferButton } from './AcceptOfferButton'
+import { CLOSED_TEXT, markGone, type ShownOffer } from './shownOffer'
+import type { OfferCallbacks, Resale } from './useResale'
 import { useStableOffers } from './useStableOffers'
 
 type ResaleSheetProps = {
@@ -38,7 +38,7 @@ type ResaleSheetProps = {
 export function ResaleSheet(props: ResaleSheetProps) {
   const { board, square, visible, over, onClose } = props
   return (
-    <Sheet {...{ visible, over, onClose }} title={titleOf(board, square)}>
+    <Sheet {...{ visible, closedReason: over, onClose }} title={titleOf(board, square)}>
       <VStack gap="lg">
         <Facts {...props} />
         {ownerOf(square) === undefined ? (
@@ -85,7 +85,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const offers = useStableOffers<ShownOffer>(
     [...(board.offers.get(idOf(square)) ?? [])].sort((one, other) => other.amount - one.amount),
     ({ squares_offer_v2_id }) => String(squares_offer_v2_id),
-    asGone,
+    markGone,
   )
   const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
   const bids = offers.filter(({ offer_type }) => offer_type === 'bid')
@@ -155,7 +155,7 @@ function OfferRow({ offer, board, isOwn, action, resale, onDone }: OfferRowProps
       <VStack gap="none" flex={1}>
         <Text variant="num">{money(offer.amount, board.marketType)}</Text>
         <Text variant="caption" color="textSecondary">
-          {offer.isGone ? GONE : isOwn ? 'Yours' : 'From another player'}
+          {offer.isGone ? CLOSED_TEXT : isOwn ? 'Yours' : 'From another player'}
         </Text>
       </VStack>
       {isOwn ? (
@@ -169,7 +169,7 @@ function OfferRow({ offer, board, isOwn, action, resale, onDone }: OfferRowProps
         />
       ) : (
         action && (
-          <AnswerButton
+          <AcceptOfferButton
             {...{ offer, action, board, resale, onDone }}
             loading={isBusy}
             testID={`squares-offer-accept-${offer.squares_offer_v2_id}`}
@@ -190,22 +190,26 @@ type NewOfferProps = {
 
 function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
-  const usual = last_trade_price ?? purchase_price ?? board.price
+  const defaultAmount = last_trade_price ?? purchase_price ?? board.minBid
   const isSending = resale.posting?.square_v2_id === idOf(square)
   // A player who reopens the sheet sees the offer that is being sent, or the one that was refused.
-  const typed = [resale.posting, resale.refused].find(offer => offer?.square_v2_id === idOf(square))
-  const [text, setText] = useState(String(typed?.amount ?? (usual > 0 ? usual : '')))
+  const earlierOffer = [resale.posting, resale.refused].find(
+    offer => offer?.square_v2_id === idOf(square),
+  )
+  const [text, setText] = useState(
+    String(earlierOffer?.amount ?? (defaultAmount > 0 ? defaultAmount : '')),
+  )
   const [error, setError] = useState<string>()
 
-  const amount = typedAmount(text) || 0
-  const post = (send: (after: After) => void) => {
+  const amount = parseAmount(text) || 0
+  const post = (send: (after: OfferCallbacks) => void) => {
     if (amount <= 0) return setError('Enter an amount above zero.')
     setError(undefined)
     send({
       onSuccess: onDone,
       onError: failure => {
         // The offer may have been posted: the board shows whether it was.
-        if (failure instanceof UnheardAnswer) onDone()
+        if (failure instanceof UnknownResultError) onDone()
         else setError(errorMessage(failure, 'Unable to post that offer'))
       },
     })
@@ -240,7 +244,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
           {...button}
           amount={amount}
           marketType={board.marketType}
-          isUnnamed
+          usesDefaultBalance
           commitLabel="Place bid"
           context="this square"
           onCommit={pass => post(after => resale.bid(square, amount, pass, after))}

@@ -13,7 +13,7 @@ export type OfferLine = {
 export type OfferGroup = {
   id: string
   square?: Square
-  isHeld: boolean
+  isOwned: boolean
   /** The highest bid for a square that the viewer owns. */
   best?: SquaresOffer
   ask?: SquaresOffer
@@ -34,11 +34,11 @@ export function offerGroups(board: Board): OfferGroup[] {
 
 function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): OfferGroup {
   const square = byId.get(id)
-  const isHeld = viewer !== undefined && square !== undefined && ownerOf(square) === viewer
+  const isOwned = viewer !== undefined && square !== undefined && ownerOf(square) === viewer
   const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === viewer
   const own = offers.filter(isOwn)
   const others = offers.filter(offer => !isOwn(offer))
-  const incoming = isHeld ? bidsIn(others).sort((one, other) => other.amount - one.amount) : []
+  const incoming = isOwned ? bidsIn(others).sort((one, other) => other.amount - one.amount) : []
   const ask = asksIn(own)[0]
   const lines: OfferLine[] = [
     ...incoming.map(offer => line(offer, 'Offer to buy yours', 'sell')),
@@ -46,7 +46,7 @@ function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): O
     ...asksIn(others).map(offer => line(offer, 'For sale', 'buy')),
     ...bidsIn(own).map(offer => line(offer, 'Your bid', 'cancel')),
   ]
-  return { id, square, isHeld, best: incoming[0], ask, lines }
+  return { id, square, isOwned, best: incoming[0], ask, lines }
 }
 
 function line(offer: SquaresOffer, title: string, action: OfferLine['action']): OfferLine {

@@ -4,12 +4,12 @@ import {
   useCancelSquaresOffer,
   usePostSquaresOffer,
 } from '@quorvex/exchange/engagements'
-import type { Pass } from '@quorvex/exchange/gate'
+import type { PaymentApproval } from '@quorvex/exchange/gate'
 import { type Board, idOf } from '../board'
 
 export type Resale = ReturnType<typeof useResale>
 
-export type After = { onSuccess?: () => void; onError?: (failure: Error) => void }
+export type OfferCallbacks = { onSuccess?: () => void; onError?: (failure: Error) => void }
 
 /** Posts, accepts and cancels offers. On the whole board, only one request of each kind is sent at a time. */
 export function useResale({ id: board_id, key }: Board) {
@@ -30,16 +30,19 @@ export function useResale({ id: board_id, key }: Board) {
     isAccepting: accept.isPending,
     isCancelling: cancel.isPending,
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
-    ask: (square: Square, amount: number, after: After) =>
+    ask: (square: Square, amount: number, after: OfferCallbacks) =>
       post.mutate({ board_id, square_v2_id: idOf(square), offer_type: 'ask', amount }, after),
-    bid: (square: Square, amount: number, pass: Pass, after: After) =>
+    bid: (square: Square, amount: number, pass: PaymentApproval, after: OfferCallbacks) =>
       post.mutate(
         { ...pass, board_id, square_v2_id: idOf(square), offer_type: 'bid', amount },
         after,
       ),
-    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, pass: Pass, after?: After) =>
-      accept.mutate({ board_id, offer_id, payment: { ...pass, amount } }, after),
-    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) =>
+    buy: (
+      { squares_offer_v2_id: offer_id, amount }: SquaresOffer,
+      pass: PaymentApproval,
+      after?: OfferCallbacks,
+    ) => accept.mutate({ board_id, offer_id, payment: { ...pass, amount } }, after),
+    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: OfferCallbacks) =>
       accept.mutate({ board_id, offer_id, payment: 'nothing' }, after),
     cancel: ({ squares_offer_v2_id }: SquaresOffer) => cancel.mutate(squares_offer_v2_id),
   }

@@ -1,7 +1,0 @@
-import { toCents } from '@quorvex/exchange/money'
-
-/** Returns the winnings of a stake at American odds, without the stake itself. */
-export function toWin(amount: number, odds: number | undefined): number {
-  if (!odds || amount <= 0) return 0
-  return toCents(odds > 0 ? (amount * odds) / 100 : (amount * 100) / -odds)
-}

@@ -1,9 +1,0 @@
-import type { OrderContextHash } from '@quorvex/api'
-import { useOrderbook } from '@quorvex/exchange/board'
-import { useAfterInteractions } from '@quorvex/frame'
-
-/** Returns the live order book of an outcome. Loads it once the app is idle, so that the ticket opens fast. */
-export function useLiveBook(hash: OrderContextHash) {
-  const isAtRest = useAfterInteractions()
-  return useOrderbook(isAtRest ? hash : undefined).data
-}

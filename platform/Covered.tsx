@@ -1,8 +1,0 @@
-import type { ReactNode } from 'react'
-
-type CoveredProps = { isCovered: boolean; children: ReactNode }
-
-/** Wraps a page that another page may cover. Phones take covered pages off the screen by themselves. */
-export function Covered({ children }: CoveredProps) {
-  return children
-}

@@ -1,0 +1,2 @@
+/** In browsers, a request fails if its response was cut off. */
+export const isComplete = () => true

@@ -1,4 +1,0 @@
-/** Focuses the field of a new page or step. In browsers, this may wait for the screen reader. */
-export function focusArrived(focusField: () => void) {
-  focusField()
-}

@@ -1,1 +1,0 @@
-export { focusArrived } from './browser/useFocusKept'

@@ -1,0 +1,1 @@
+export { focusNewField } from './browser/useKeepFocus'

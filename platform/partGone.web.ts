@@ -1,9 +1,0 @@
-/**
- * Calls the listener when a part of the app's code can't be loaded any more, because a newer build has
- * replaced it. Returns the function that unsubscribes.
- */
-export function onPartGone(tell: () => void): () => void {
-  // Sent by `scripts/web/sharedParts.js`, which loads the parts.
-  window.addEventListener('partgone', tell)
-  return () => window.removeEventListener('partgone', tell)
-}

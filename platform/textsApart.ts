@@ -1,4 +1,0 @@
-import type { ReactNode } from 'react'
-
-/** Only browsers need this, because they can translate the page. */
-export const textsApart = (children: ReactNode) => children

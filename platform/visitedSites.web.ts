@@ -1,2 +1,0 @@
-/** In browsers, a page can't delete the cookies of other sites. */
-export function forgetVisits(): void {}

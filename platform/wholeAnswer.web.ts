@@ -1,2 +1,0 @@
-/** In browsers, a request fails if its response was cut off. */
-export const isWhole = () => true

@@ -1,5 +1,0 @@
-import type { RefObject } from 'react'
-import type { ScrollView } from 'react-native'
-
-/** Does nothing, because phones have no mouse wheel. */
-export function useSidewaysWheel(_scroller: RefObject<ScrollView | null>) {}

@@ -1,4 +1,0 @@
-/** Joins the parts that aren't empty: "12 Elm Street, Denver, CO, 80014". */
-export function addressLine(...parts: (string | undefined)[]): string {
-  return parts.filter(Boolean).join(', ')
-}
