@@ -1,4 +1,4 @@
-/** Tests the requests for markets, contests, sports data and administration, and how their responses are read. */
+/** Tests the requests for markets, contests, sports data and administration, and how responses are read. */
 import * as api from './'
 
 jest.mock('@quorvex/platform/storage', () => ({}))

@@ -2,14 +2,15 @@ import { replaceEqualDeep } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 
 /**
- * Keeps each item of a list in its place while others change the list, so that a press can't hit the next row when one
- * above it is removed. Removed items stay, as `markGone` returns them, until the player has left that part of the page.
+ * Keeps each item of a list in its place while others change the list, so that a press can't hit the next row
+ * when one above it is removed. Removed items stay, as `markGone` returns them, until the player has left
+ * that part of the page.
  */
 export function useStableList<Item>(
   items: Item[],
   idOf: (item: Item) => string,
   asGone: (item: Item) => Item,
-  /** Subscribes to the moment when the player leaves that part of the page. Returns the unsubscribe function. */
+  /** Calls the listener when the player leaves that part of the page. Returns the unsubscribe function. */
   onLeave: (listener: () => void) => () => void,
 ): Item[] {
   const [shown, setShown] = useState(items)

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 import type { AboveKeyboardProps } from './AboveKeyboard'
 
-/** Browsers need nothing here: they scroll the focused field out from under the on-screen keyboard themselves. */
+/** Browsers need nothing here: they scroll the focused field out from under the on-screen keyboard. */
 export function AboveKeyboard({ children, style }: AboveKeyboardProps) {
   return <View style={style}>{children}</View>
 }

@@ -8,7 +8,7 @@ export type AnnouncedProps = Omit<ViewProps, 'role' | 'aria-live'> & {
   isInitiallySilent?: boolean
 }
 
-/** By then, newly rendered content is on the screen. */
+/** How long it takes until newly rendered content is on the screen. */
 const RENDER_MS = 100
 
 /**

@@ -59,7 +59,7 @@ function isStillThere(before: Press, path: Element[]): boolean {
   return (
     pressed?.isConnected === true &&
     Math.abs(topOf(pressed) - before.top) < 1 &&
-    // Nothing covers it now.
+    // The newly pressed elements don't cover the place of the first press.
     !(shared < 0 ? path : path.slice(0, shared)).some(element => contains(element, before))
   )
 }

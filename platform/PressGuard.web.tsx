@@ -18,9 +18,9 @@ let isSecond = false
 let isDropped = false
 
 /**
- * Drops the second of two quick presses at one place when the first has brought another control there: a double click
- * on a contest must not pay its entry. Also drops presses whose control has changed by the time that they end, and all
- * but the first press of a key that is held down.
+ * Drops the second of two quick presses at one place when the first has brought another control there: a
+ * double click on a contest must not pay its entry. Also drops presses whose control has changed by the time
+ * that they end, and all but the first press of a key that is held down.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
@@ -34,7 +34,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
   return children
 }
 
-/** Whether the latest press is the second of two quick ones at the same place, or of a key on the same control. */
+/** Whether the latest press is the second of two quick ones: at the same place, or by key on the same control. */
 export const isSecondPress = () => isSecond
 
 const POINTER_EVENTS = [
@@ -100,7 +100,10 @@ const controlOf = (target: EventTarget | null) =>
 
 let lastKey: { target: EventTarget | null; at: number } | undefined
 
-/** Browsers repeat the press while Enter is held down. Only a text field that had the focus from the start needs that. */
+/**
+ * Browsers repeat the press while Enter is held down. Only a text field that had the focus from the start
+ * needs that.
+ */
 function onKeyDown(event: KeyboardEvent) {
   const { key, target, repeat, timeStamp: at } = event
   if (key !== 'Enter' && key !== ' ') return

@@ -77,8 +77,8 @@ export function readDialogAgain(container: HTMLElement) {
 }
 
 /**
- * Makes screen readers read out a text. With `place`, it is only read if that element is in the topmost
- * dialog (or in the page, if no dialog is open) and isn't inert.
+ * Makes screen readers read out a text. With `element`, the text is only read if that element is in the
+ * topmost dialog (or in the page, if no dialog is open) and isn't inert.
  */
 export function announce(text: string, politeness: Politeness = 'assertive', element?: Element) {
   liveRegionsOf(document.body)

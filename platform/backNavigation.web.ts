@@ -1,9 +1,9 @@
 /*
- * Manages the browser's history. The router's own code for this only guesses whether the player has gone forward or
- * back, so the app replaces it. Each visit to a page has one entry in the history, and each layer above the page (a
- * sheet, or the next step of a form) has one more. So "Back" first closes the latest layer, and then returns to the
- * previous page. Entries can't be deleted, so "Back" skips those of finished pages, and of layers that were closed in
- * another way.
+ * Manages the browser's history. The router's own code for this only guesses whether the player has gone
+ * forward or back, so the app replaces it. Each visit to a page has one entry in the history, and each layer
+ * above the page (a sheet, or the next step of a form) has one more. So "Back" first closes the latest layer,
+ * and then returns to the previous page. Entries can't be deleted, so "Back" skips those of finished pages,
+ * and of layers that were closed in another way.
  */
 
 type Layer = { leave: () => void; isInFront: () => boolean }
@@ -46,8 +46,8 @@ let shownEntry: Entry
 let leftEntry: Entry | undefined
 
 /**
- * True while the browser's "Back" closes layers. If the page itself closes with them, `goToPreviousPage` must go to
- * the previous page.
+ * True while the browser's "Back" closes layers. If the page itself closes with them, `goToPreviousPage` must
+ * go to the previous page.
  */
 let isClosingLayers = false
 

@@ -1,7 +1,7 @@
 /**
- * Calls `take` for each key that is pressed on a physical keyboard, unless the player types into a text
- * field, or `beside` is hidden or behind a dialog. If `take` returns true, the key does nothing else. Returns
- * the function that unsubscribes.
+ * Calls `handleKey` for each key that is pressed on a physical keyboard, unless the player types into a text
+ * field, or `element` is hidden or behind a dialog. If `handleKey` returns true, the key does nothing else.
+ * Returns the function that unsubscribes.
  */
 export function listenToKeyboard(
   element: unknown,

@@ -25,7 +25,7 @@ jest.mock('./storage', () => ({
   },
 }))
 
-/** Loads the module anew, as if the system had closed the app. */
+/** Reloads the module, as if the system had closed the app. */
 async function startApp() {
   const openedIds: unknown[] = []
   jest.resetModules()

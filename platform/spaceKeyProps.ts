@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 /**
- * Makes Space call `press`, in browsers only. It replaces the long press, which needs a finger or a mouse.
+ * Makes Space call `onPress`, in browsers only. It replaces the long press, which needs a finger or a mouse.
  * Enter still does the same as a short press.
  */
 export function spaceKeyProps(onPress: () => void) {

@@ -258,7 +258,7 @@ export type CalcuttaItem = {
   calcutta_auction_item_id: Id
   item_name?: string
   seed?: number
-  /** "active" while players can bid on it, "sold", "eliminated", or anything else while it waits for its turn. */
+  /** "active" while players can bid on it, "sold", "eliminated", or another value before its turn. */
   status?: string
   current_bid?: number
   winning_bid_amount?: number

@@ -1,4 +1,4 @@
-/** Poll campaigns and the older flash markets. Both belong to the players service, not to the markets service. */
+/** Poll campaigns and the older flash markets. Both belong to the players service, not the markets service. */
 import { serverMessage } from '../transport/errorHandlers'
 import { path } from '../transport/path'
 import { service } from '../transport/service'

@@ -34,7 +34,7 @@ export type AuthResult = { result: 'success' | 'fail'; message?: string }
 
 type SignIn = Partial<TokenBundle> & { distinct_id?: string }
 
-/** The session of this client: the URLs of the services, the headers of each request and the player's tokens. */
+/** The session of this client: the service URLs, the headers of each request and the player's tokens. */
 export const APIOverrides = {
   setEnvironment,
   getEndpoints,

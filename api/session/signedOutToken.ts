@@ -21,8 +21,8 @@ export function forgetLeftSession(): Promise<void> {
 }
 
 /**
- * If a signed-out player's device still has to be unregistered and nobody is signed in, calls `unregisterDevice`
- * with a new access token of that player.
+ * If a signed-out player's device still has to be unregistered and nobody is signed in, calls
+ * `unregisterDevice` with a new access token of that player.
  */
 export async function finishLeftSession(
   deviceId: string,

@@ -36,7 +36,7 @@ export function responseMessage(text = 'Request failed'): ErrorHandler {
   }
 }
 
-/** Like `unwrapped`, but the error keeps its status and response, so that a screen can tell errors apart. */
+/** Like `responseMessage`, but the error keeps its status and response, so screens can tell errors apart. */
 export function messageWithStatus(text = 'Request failed'): ErrorHandler {
   return failure => {
     if (!(failure instanceof ApiError) || !failure.response) throw failure

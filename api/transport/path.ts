@@ -5,9 +5,9 @@
 export type Path = string | (() => string)
 
 /**
- * Inserts ids into a path. Many ids come from links, so a value must not change the rest of the URL: "/", "?", "#"
- * and the like are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too, because URLs drop
- * them silently, and ".\n." would become "..". Ordinary ids stay unchanged.
+ * Inserts ids into a path. Many ids come from links, so a value must not change the rest of the URL: "/",
+ * "?", "#" and the like are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too,
+ * because URLs drop them silently, and ".\n." would become "..". Ordinary ids stay unchanged.
  */
 export function path(texts: TemplateStringsArray, ...values: unknown[]): () => string {
   return () => join(texts, values, value => value.replace(/[^!-~]|[/\\?#%]/gu, encodeURIComponent))

@@ -41,7 +41,7 @@ export function readJson(text: string): unknown {
   return normalise(JSON.parse(text), numberFields, false)
 }
 
-/** `isNumber` says whether the value belongs to a numeric field, directly or inside the field's array or map. */
+/** `isNumber`: whether the value belongs to a numeric field, directly or inside the field's array or map. */
 function normalise(value: unknown, numeric: FieldNames, isNumber: boolean): unknown {
   if (typeof value === 'string') return isNumber ? parseNumber(value) : value
   if (typeof value !== 'object' || value === null) return value

@@ -64,7 +64,7 @@ export function computeChartGeometry(plan: ChartPlan, { width, height, margin = 
   }
 }
 
-/** Returns a linear scale from one span to another. If the first span is empty, its value lies in the middle. */
+/** Returns a linear scale from one span to another. If the first span is empty, its value is in the middle. */
 function linearScale([first, last]: Span, [start, end]: Span) {
   return (value: number) =>
     start + (end - start) * (first === last ? 0.5 : (value - first) / (last - first))

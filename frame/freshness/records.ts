@@ -18,7 +18,10 @@ export type PushTopic =
   | 'orderbook'
   /** A game has no offers any more: it may be over or cancelled. */
   | 'ending'
-  /** The auction of a squares contest has ended, or only the service knows its new fee. */
+  /**
+   * The auction of a squares contest has ended, or its pot may have reached the limit for a fee, which only
+   * the service knows.
+   */
   | 'squares'
   /** A notification about a contest: an invitation, a result or a cancellation. */
   | 'contests'
@@ -67,16 +70,16 @@ type StalenessRules<Name extends string> = {
   pushes?: PushTopic[]
   changedBy?: Change[]
   /**
-   * Like `changes`, but the write also stays pending until this record has been refetched, however
-   * long that takes. For records that decide what the player can press next: the page must not offer
-   * again what the player has just done.
+   * Like `changedBy`, but the write also stays pending until this record has been refetched, however long
+   * that takes. For records that decide what the player can press next: the page must not offer again what
+   * the player has just done.
    */
   awaitedBy?: Change[]
   /** Changes whose response the app applies to the cached record. It is refetched only if the write fails. */
   patchedBy?: Change[]
   /** Records that this one depends on. It is refetched when the cached data of one of them changes. */
   dependsOn?: Name[]
-  /** Pushes may change it several times a second, so refetches of the records that follow it are throttled. */
+  /** Pushes may change it several times a second, so refetches of records that depend on it are throttled. */
   changesOften?: true
   /**
    * Whether it is polled while it is visible, because it also changes without a push. Either a function of
@@ -215,8 +218,8 @@ export const RECORDS = defineRecords({
   },
   'engagements picks': { awaitedBy: ['contest'], isPolled: 'engagements detail' },
   'engagements privacy': { awaitedBy: ['anonymity'] },
-  // The contest's page shows both, so a player who has joined or been paid must
-  // appear in both at the same time.
+  // The contest's page also shows the leaderboard, so a player who has joined or been paid must appear in
+  // both at the same time.
   'engagements leaderboard': {
     dependsOn: ['engagements detail'],
     changedBy: ['contest', 'anonymity'],

@@ -30,7 +30,7 @@ type AccountPagesOptions<Data extends Page> = {
   queryKey: PlayerRecordKey
   /** Fetches the page at the cursor, or the first page without one. */
   fetchPage: (cursor: string | undefined) => Promise<Data>
-  /** Whether visitors can read the list too. Players get it with additional details, such as whom they follow. */
+  /** Whether visitors can read the list too. Players get it with more details, such as whom they follow. */
   isPublic?: boolean
   enabled?: boolean
   staleTime?: number

@@ -1,7 +1,7 @@
 /** The formats in which a player can see prices. */
 export type OddsFormat = 'cents' | 'american' | 'percent'
 
-/** Words in the service's free-text options that stand for each format. The first format with a match counts. */
+/** Words that stand for each format in the service's free-text options. The first format with a match counts. */
 const OPTION_WORDS: Record<OddsFormat, string[]> = {
   american: ['american'],
   percent: ['percent', 'implied', 'probability %'],

@@ -12,7 +12,7 @@ type Handoff = {
 
 type WalletHandoff = Handoff & {
   set: (fields: Handoff) => void
-  /** Empties the store, so that a later visit to the wallet starts afresh. */
+  /** Empties the store, so that the data is used only once. */
   consume: () => void
 }
 

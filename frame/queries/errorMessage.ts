@@ -6,7 +6,7 @@ const TOO_MANY_REQUESTS = 'Too many tries. Wait a little, then try again.'
 /** The default message of an HTTP client, ours or one between the services. It isn't meant for players. */
 const CLIENT_MESSAGE = /^Request failed with status code \d+$/
 
-/** Returns the text that tells the player why a request has failed: the service's own message, if it sent one. */
+/** Returns a text that tells the player why a request has failed: the service's message, if it sent one. */
 export function errorMessage(error: unknown, fallback = 'Something went wrong.'): string {
   if (error instanceof UnansweredError) return NO_CONNECTION
   const { message, response, status } = fieldsOf(error)

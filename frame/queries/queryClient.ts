@@ -91,7 +91,7 @@ export function isFromOtherSession(write: MutationFunctionContext): boolean {
   return !write.meta?.endsSession && sessionChecks.get(write)?.() === false
 }
 
-/** Creates the cache of all server data. It shows toasts for queries that fail, and for the results of writes. */
+/** Creates the cache of all server data. It shows toasts for failed queries and for the results of writes. */
 export function makeQueryClient(): QueryClient {
   const failureToasts = createFailureToasts()
   const queryCache = new QueryCache({

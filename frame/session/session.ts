@@ -94,8 +94,8 @@ export async function restoreFirstSession(): Promise<SessionStart> {
 
 function start(): Promise<SessionStart> {
   const promise = APIOverrides.start(API_ENV)
-  // `start` waits for the same id and adds it to all requests. It began to wait first, so that is
-  // done when `identified` resolves.
+  // `APIOverrides.start` waits for the same id and adds it to all requests. It began to wait first, so it has
+  // done that when `installIdReady` resolves.
   APIOverrides.getDistinctID().then(resolveInstallIdReady, resolveInstallIdReady)
   return promise
 }

@@ -27,8 +27,8 @@ type WriteOptions<Result, Request, Context> = Omit<
   'mutationFn' | 'mutationKey' | 'scope'
 > & {
   /**
-   * If it has to wait for something before it sends, it sends through `sender`, which checks
-   * that the player is still signed in.
+   * Sends the request. If it first has to wait for something, such as the location, it must send through
+   * `sender`, which checks that the player is still signed in.
    */
   mutationFn: (request: Request, sender: Sender) => Promise<Result>
   /**
@@ -150,7 +150,7 @@ export function useWrite<Result, Request = void, Context = unknown>({
       const sender = createSender(playerId)
       const sendAsPlayer = () => {
         const sendNow = () => send(request, sender)
-        // Without such a place, the write changes nothing that lasts. It resends a code, for example.
+        // A write without a place to check changes nothing that lasts. It resends a code, for example.
         return placeToCheck
           ? sendOnce(sender, sendNow, placeToCheck)
           : sender.sendIfSignedIn(sendNow)

@@ -5,9 +5,9 @@ const POINTER_EVENTS = ['pointerdown', 'wheel'] as const
 const PASSIVE = { capture: true, passive: true }
 
 /**
- * Keeps the focus for players who use a keyboard or a screen reader. When the focused control is disabled or removed,
- * the browser focuses nothing: Enter does nothing, Tab may start again at the top, and screen readers read the page
- * from there. So:
+ * Keeps the focus for players who use a keyboard or a screen reader. When the focused control is disabled or
+ * removed, the browser focuses nothing: Enter does nothing, Tab may start again at the top, and screen
+ * readers read the page from there. So:
  * - a control that is disabled while its request is pending keeps the focus;
  * - a control that is removed passes it to the control before it, so that Tab continues from there;
  * - the next step of a form starts at its field or heading, and so does the page that follows a form;
@@ -92,7 +92,8 @@ function handleKeyDown(event: KeyboardEvent) {
   lastKey = key
   if (key !== 'Shift') lastTypedAt = key.length === 1 ? performance.now() : LONG_AGO
   if (!PRESS_KEYS.includes(key) || performance.now() - focusMovedAt > IGNORE_PRESSES_MS) return
-  // Ignore the second press. Escape is never ignored, because each press closes one more layer.
+  // The press was meant for the control that is gone. Escape isn't among these keys, because each press of it
+  // closes one more layer.
   event.preventDefault()
   event.stopImmediatePropagation()
 }
@@ -157,7 +158,7 @@ const tabStopsIn = (place: Element) =>
 /** Whether a new field is about to get the focus. */
 let isFieldPending = false
 
-/** By then, screen readers have noticed that the focused element is gone. */
+/** How long screen readers take to notice that the focused element is gone. */
 const SCREEN_READER_DELAY_MS = 400
 
 /**

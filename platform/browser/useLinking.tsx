@@ -84,5 +84,5 @@ function routeInParams(params: object = {}): Open | undefined {
   return { routes: [{ name: screen, params: nestedParams ?? undefined }] }
 }
 
-/** The router reads the first URL elsewhere. */
+/** The replaced hook returns this too. The router already passes the initial state to the container itself. */
 const getInitialState = async () => undefined

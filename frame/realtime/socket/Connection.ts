@@ -5,7 +5,7 @@ import type { SocketMessage } from './pushes'
 import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000
-/** A connection that hasn't responded to a PING by then is dead, although it still looks open. */
+/** A connection that doesn't respond to a PING within this time is dead, although it still looks open. */
 const PONG_TIMEOUT_MS = 5_000
 /** Browsers themselves wait for minutes before they give up connecting. */
 const CONNECT_TIMEOUT_MS = 15_000
