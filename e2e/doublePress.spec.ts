@@ -31,8 +31,8 @@ async function positionOf(control: Locator) {
 }
 
 /**
- * Presses twice at the position of a control, whatever the first press has brought there. The page's clock
- * only runs for `gap` milliseconds in between, however busy the machine is.
+ * Presses twice at the position of a control, even if the first press has moved another control there. The
+ * page's clock only runs for `gap` milliseconds in between, however busy the machine is.
  */
 async function pressTwice(page: Page, control: Locator, gap: number) {
   const place = await positionOf(control)

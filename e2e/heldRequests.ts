@@ -1,7 +1,10 @@
 import { expect, type Page, type Request, type Route } from '@playwright/test'
 import { SERVICE } from './sites'
 
-/** Delays the page's next write to `path` until the test calls `release` or `refuse`. Later writes pass at once. */
+/**
+ * Delays the page's next write to `path` until the test calls `release` or `refuse`. Later writes pass at
+ * once.
+ */
 export async function holdWrite(page: Page, path: string) {
   let end = (_refusal?: string) => {}
   const ended = new Promise<string | undefined>(resolve => {

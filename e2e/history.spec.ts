@@ -3,10 +3,10 @@ import { button, tab } from './locators'
 import { enterPassword, latestCode, newPlayer, openAs, type TestPlayer } from './service'
 import { Chance } from './wandering/random'
 
-/** A failure prints the steps that led to it. Given as `HISTORY_STORY`, they run again. */
+/** A failed test prints the steps that led to the failure. Set `HISTORY_STORY` to them to run them again. */
 const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
-/** Every run begins with these steps, which have all failed once. */
+/** Each run starts with these steps, because each of them has revealed a fault before. */
 const PAST_FAILURES = [
   'Portfolio, an address, Back, Back',
   'Notifications, sign out, reload and Back, the sign-in form, sign in',
@@ -290,7 +290,10 @@ for (const [name, address] of Object.entries(PAGES)) {
   }
 }
 
-/** Returns the URL, the page's title, and whether a sheet is open. */
+/**
+ * Returns the URL, the title, and whether a sheet is open. If the page's title contains the expected one,
+ * returns the latter, so that both compare as equal.
+ */
 const readPage = (page: Page, title: string) =>
   page
     .evaluate(title => {

@@ -10,7 +10,7 @@ type Fixtures = {
   /**
    * A local service for this test alone, so that the test may move its clock and make everybody's requests
    * fail. The page still sends its requests to the URL of the shared service, and Playwright redirects them
-   * to this one. `lead` does the same for another page.
+   * to this one. `redirect` does the same for another page.
    */
   service: ReturnType<typeof controlsOf> & { redirect: (page: Page) => Promise<void> }
 }

@@ -16,8 +16,8 @@ type Click = (this: Locator, options?: PressOptions) => Promise<void>
 const presses = new WeakMap<Page, { x: number; y: number }>()
 
 /**
- * Makes every `click` of the tests wait as long as a player needs to read what has appeared where they
- * pressed last. The app ignores presses that come sooner.
+ * Delays every `click` of the tests if the control is where the last press was, for as long as a player needs
+ * to read what has appeared there. The app ignores presses that come sooner.
  */
 export function delayHastyClicks() {
   const launch = chromium.launch

@@ -5,8 +5,8 @@ import { READING_TIME_MS } from './readingTime'
 import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
 
 /**
- * Records what a screen reader announces by itself: text that is added to a live region. The region must have
- * been there before, and no open dialog may cover it.
+ * Records what a screen reader announces by itself: text that is added to a live region. Regions that were
+ * created together with their text aren't announced, nor are those behind an open dialog.
  */
 async function recordAnnouncements(page: Page) {
   const heard: string[] = []

@@ -21,8 +21,7 @@ const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
 /** Prevents clickjacking, and keeps other sites from holding a reference to the app's window. */
 const SECURITY_HEADERS = {
   'Content-Security-Policy': "frame-ancestors 'self'",
-  // The app needs references to the windows that it opens for payment providers, because it closes them
-  // again.
+  // The app needs references to the windows that it opens for payment providers, because it closes them again.
   'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
 }
 
@@ -85,7 +84,6 @@ function readCompressed(file, encoding) {
   return response
 }
 
-/** Returns the value of the `Cache-Control` header. */
 function cacheControlOf(file) {
   // The bundler puts a hash of the content into these names, so a file never changes under the same name.
   if (/[.-][0-9a-f]{32}\./.test(file)) return 'public, max-age=31536000, immutable'

@@ -88,8 +88,8 @@ export async function checkPort(port, owner, variable) {
 }
 
 /**
- * Checks the ports of the local service (`PORT`) and the app (`APP_PORT`), and returns them. Whatever is built or
- * started after this reaches the service and the app there.
+ * Checks the ports of the local service (`PORT`) and the app (`APP_PORT`), and returns them. Whatever is
+ * built or started after this reaches the service and the app there.
  */
 export async function choosePorts() {
   const { env } = process

@@ -59,7 +59,7 @@ function wrapper({ children }: { children: ReactNode }) {
   )
 }
 
-/** Sends the write, and returns a function that waits for the result that the player is told. */
+/** Sends the write, and returns a function that waits for the message that the player gets. */
 async function startWrite({ useSend }: PreparedWrite): Promise<() => Promise<string>> {
   const { result } = renderHook(useSend, { wrapper })
   let told: string | undefined
@@ -86,8 +86,8 @@ const sendWrite = async (write: PreparedWrite) => (await startWrite(write))()
 const NO_ANSWER = 'No answer yet. Look in your portfolio before you try again.'
 
 /**
- * For each fault, what the player is told about an order, and how often the
- * service has placed it in the end.
+ * For each fault, the message that the player gets about an order, and how often the service has placed the
+ * order in the end.
  */
 const EXPECTED_RESULTS: Record<Fault, [told: string, count: number]> = {
   'a refusal': ['Too late.', 0],

@@ -62,7 +62,7 @@ test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)
     figures.push(
       { what: 'what was paid', shown: paid, moved },
       { what: 'the prize pool', shown: prizePoolOf(story), moved },
-      // The page of a squares board can't know in advance that nobody will win a period.
+      // The page of a squares board can't know in advance which periods nobody will win.
       ...(engagement.kind.type === 'squares'
         ? []
         : [{ what: 'the promised prize pool', shown: promised, moved }]),

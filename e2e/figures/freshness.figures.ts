@@ -15,7 +15,7 @@ const LEAGUE = '11'
 const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
 const ALL_TIME = { from: '2000-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' }
 
-/** A fixed time. So whatever differs after a write was changed by that write. */
+/** The clock is fixed, so that records only change because of writes. */
 const NOW = Date.parse('2027-01-08T23:00:00Z')
 
 type Read = () => Promise<unknown> | Promise<unknown>[]
@@ -246,7 +246,10 @@ const writesOf = (scene: Scene): Record<Change, Write[]> => {
   }
 }
 
-/** Starts a service with its seed data, and picks what the requests are about. */
+/**
+ * Starts a service with its seed data, and finds the records there that the requests need, such as a
+ * position, a group and a card.
+ */
 async function openScene() {
   jest.spyOn(Date, 'now').mockReturnValue(NOW)
   const { world, call, close } = await openService()

@@ -2,8 +2,8 @@ const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 const [app] = require('../../jest.config').projects
 
 /**
- * Compares the app's rules with those of the service: players must be told
- * the amounts that the ledger moves.
+ * Compares the app's rules with those of the service: the amounts that players see must be those that the
+ * ledger moves.
  */
 module.exports = {
   ...app,

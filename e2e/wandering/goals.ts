@@ -185,8 +185,8 @@ export const GOALS: Goal[] = [
 ]
 
 /**
- * Chooses the player's next goal. A goal without `does` has no write to count, so it counts as reached at
- * once.
+ * Chooses the player's next goal. A goal without `countedAs` has no write to count, so it counts as reached
+ * at once.
  */
 export function chooseGoal(chance: Chance, moved: WriteCounts): Goal {
   const timesOf = ({ countedAs, description }: Goal) => moved.get(countedAs ?? description) ?? 0

@@ -31,7 +31,10 @@ export async function readPage(page: Page): Promise<VisiblePage> {
 
 type NameOf = (element: Element) => string
 
-/** Runs in the page, before its own scripts. Defines a function that returns the label of a control. */
+/**
+ * Runs in the page, before its own scripts. Adds `nameOfControl` to the window, which returns the label of a
+ * control.
+ */
 export function nameControls() {
   const wordsIn = (element: Element) => {
     const words = []

@@ -61,7 +61,7 @@ export async function wander(browser: Browser, walk: Walk) {
     { name: 'a rich player', account: rich, isSignedIn: true },
     { name: 'another player', account: other, isSignedIn: true },
     { name: 'a newcomer', account: newcomer, isSignedIn: true },
-    // Starts signed out, with the aim to sign in.
+    // Not signed in yet. Signing in is this player's first goal.
     { name: 'a visitor', account: visitor },
   ]
   const until = Date.now() + minutes * 60_000

@@ -37,7 +37,10 @@ export async function measureCrowd(service, { protocol, player_id }, rooms) {
   return { requestsPerMinute: (requests.length * 60_000) / RECORDING_MS, pageAtWork, serviceAtWork }
 }
 
-/** Returns how much of the time of `meanwhile` was spent working, in percent. */
+/**
+ * Runs the task, and returns how busy a process was during that time, in percent. `busyMs` returns the time
+ * that the process has worked so far.
+ */
 async function measureBusyPercent(busyMs, task) {
   const [before, startedAt] = [await busyMs(), performance.now()]
   await task()

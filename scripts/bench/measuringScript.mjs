@@ -7,7 +7,7 @@ export function measuringScript(firstText = null) {
 }
 
 function measurePage(firstText) {
-  /** Calls `look` after each change of the page, and resolves once it returns something truthy. */
+  /** Resolves once the condition is true. Checks it after each change of the page. */
   const waitUntil = condition =>
     new Promise(resolve => {
       const observer = new MutationObserver(() => {

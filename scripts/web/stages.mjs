@@ -6,9 +6,9 @@ import { scriptsOfModule } from './files.mjs'
 import { splitIntoStages } from './splitIntoStages.mjs'
 
 /**
- * Splits the app's scripts into stages, so that the first page comes before the rest. Returns the scripts of the
- * first stage. If the bundler's output isn't recognised, the site keeps the bundler's own scripts: the app then
- * works, but starts later.
+ * Splits the app's scripts into stages, so that the first page comes before the rest. Returns the scripts of
+ * the first stage. If the bundler's output isn't recognised, the site keeps the bundler's own scripts: the
+ * app then works, but starts later.
  */
 export async function loadInStages(site) {
   const backup = await mkdtemp(join(tmpdir(), 'site-'))

@@ -1,5 +1,5 @@
 /**
- * Returns the digits of a typed text, at most `longest`. Excess digits are dropped at the caret, where they
+ * Returns the digits of a typed text, at most `maxDigits`. Excess digits are dropped at the caret, where they
  * were typed, and not at the end.
  */
 export function limitDigits(text: string, maxDigits: number, caret = text.length): string {

@@ -44,7 +44,10 @@ export type SheetProps = {
   immediate?: boolean
   /** Renders the hidden sheet in advance, so that it opens faster. */
   prerender?: boolean
-  /** The sheet only asks a question. It doesn't count as leaving what the player was doing (see `watchFrontSheet`). */
+  /**
+   * The sheet only asks a question. It doesn't count as leaving what the player was doing (see
+   * `watchFrontSheet`).
+   */
   isQuestion?: boolean
   /** The player can't close the sheet now. */
   locked?: boolean

@@ -37,8 +37,8 @@ export function rectOf(view: View): Promise<Rect> {
 }
 
 /**
- * Returns the top position for a toast of this height so that it covers none of the places. If necessary, it
- * is below them.
+ * Returns the top position for a toast of this height, so that it covers none of these rectangles. If
+ * necessary, it is below them.
  */
 export function topBelow(places: Rect[], usualTop: number, height: number, gap: number): number {
   return [...places]

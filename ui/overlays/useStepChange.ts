@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 
-/** Calls `tell` with the new name when an open window goes on to its next step. Each step has its own name. */
+/** Calls `onStep` with the new name when an open window goes on to its next step. Each step has its own name. */
 export function useStepChange(name: string | undefined, onStep: (name: string) => void) {
   const visibleName = useRef<string>(undefined)
   const onNextStep = useEffectEvent(onStep)

@@ -1,7 +1,10 @@
 const NARROW = /[ijlrtfI1.,'’:;!|-]/
 const WIDE = /[mwMW@%]/
 
-/** Estimates the width of a text's widest word in multiples of the font size, rather too wide than too narrow. */
+/**
+ * Estimates the width of a text's widest word in multiples of the font size. The estimate may be too wide,
+ * but not too narrow.
+ */
 export function widestWordWidth(text: string): number {
   return Math.max(...text.split(/\s+/).map(widthOf))
 }

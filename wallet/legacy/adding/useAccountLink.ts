@@ -3,7 +3,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 
-/** Nobody finishes on a bank's page sooner. */
+/** Polling doesn't start earlier, because no player completes the bank's page faster than this. */
 const FIRST_POLL_MS = 18_000
 const POLL_INTERVAL_MS = 4_000
 const MAX_POLLS = 61

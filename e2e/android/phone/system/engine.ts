@@ -24,8 +24,7 @@ for (const [owner, names] of MISSING_ON_ANDROID) {
   for (const name of names) Reflect.deleteProperty(owner, name)
 }
 
-// On Android, `finally` calls its argument without checking it, so
-// `finally(undefined)` rejects the promise.
+// On Android, `finally` calls its argument without checking it, so `finally(undefined)` rejects the promise.
 const { finally: originalFinally } = Promise.prototype
 Promise.prototype.finally = function (run) {
   return originalFinally.call(this, () => (run as () => void)())
