@@ -69,7 +69,10 @@ function levelWithoutOwnOffers(level: PriceLevel, { offers }: OwnOrders): PriceL
 
 type WithLiquidity = { liquidity?: number }
 
-/** Subtracts from a total what its parts have lost. */
+/**
+ * Returns a total without the liquidity that its parts have lost. `before` and `after` are the same parts
+ * with and without the player's offers.
+ */
 function subtractLosses(
   sum = 0,
   before: WithLiquidity[] = [],

@@ -6,8 +6,8 @@ import { narrateOutcome } from './toasts'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
 /**
- * Suppresses the toasts about the outcomes of these orders (see `narrateOutcome`). The push about the
- * player's own action may arrive before its response.
+ * Suppresses the toasts about the outcomes of these orders, as `narrateOutcome` does for one outcome. Call it
+ * before sending the player's action, because the push about it may arrive before its response.
  */
 export function narrateOrders(
   queryClient: QueryClient,

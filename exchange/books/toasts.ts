@@ -1,12 +1,16 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { EntryChange } from './live/changes'
 
-/** The outcomes for which toasts are suppressed. Several screens may suppress them for the same outcome. */
+/**
+ * The outcomes that a screen narrates: it shows their changes itself, so toasts about them are suppressed.
+ * Several screens may narrate the same outcome.
+ */
 const narrations = new Set<{ hash: OrderContextHash; only?: EntryChange['kind'] }>()
 
 /**
- * Suppresses the toasts about an outcome's changes, because the calling screen shows them itself. Returns a
- * function that ends this. With `only`, just the toasts about that kind of change are suppressed.
+ * Suppresses the toasts about an outcome's changes, because the calling screen shows ("narrates") them
+ * itself. Returns a function that allows the toasts again. With `only`, just the toasts about that kind of
+ * change are suppressed.
  */
 export function narrateOutcome(hash: OrderContextHash, only?: EntryChange['kind']): () => void {
   const narration = { hash, only }

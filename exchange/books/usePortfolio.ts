@@ -12,8 +12,8 @@ import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
 /**
- * Returns which book belongs to the balance that the player trades from, or undefined until the settings have
- * loaded.
+ * Returns the market type of the balance that the player trades from, which also selects the portfolio book.
+ * Undefined until the settings have loaded.
  */
 export function useActiveUnit(): MarketType | undefined {
   const { marketType } = useActiveBalance()
@@ -21,8 +21,8 @@ export function useActiveUnit(): MarketType | undefined {
 }
 
 /**
- * Queries one of the player's two books. Without a unit, it is the one that belongs to the active balance,
- * and there is no data until that is known.
+ * Queries one of the player's two books: the one of this market type, or by default that of the active
+ * balance. There is no data until the active balance is known.
  */
 export function usePortfolioV2(unit?: MarketType) {
   return usePortfolioView(book => book, unit)

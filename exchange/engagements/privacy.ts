@@ -23,7 +23,7 @@ export function useContestPrivacy(type?: EngagementType) {
   })
 }
 
-/** Applies the rule for this contest or, if there is none, the one for its type. By default, names are shown. */
+/** Applies the contest's rule or, if there is none, the one for its type. By default, names are shown. */
 export function resolvePrivacy(
   rules: PrivacyRule[] = [],
   type: EngagementType,

@@ -19,8 +19,8 @@ import { engagementKeys } from './queries'
 
 type Cost<Request> = {
   /**
-   * The payment from the player's balance, which is subtracted optimistically. It needs the money gate's pass. Without
-   * it, the stake comes from the money that the player paid to join.
+   * The payment from the player's balance, which is subtracted optimistically. It needs the money gate's
+   * approval. Without this function, the stake comes from the money that the player paid to join.
    */
   fromBalance?: (request: Request) => Payment | 'nothing'
   /** For a stake from the money paid to join: whether that is real money, which requires a location check. */

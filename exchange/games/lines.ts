@@ -17,8 +17,8 @@ export function pairedLine(
   second?: BoardSide,
   negate = false,
 ): number | undefined {
-  // For lines without a price, `distanceFromEven` is Infinity. The difference of two of them is NaN, so the money on
-  // offer decides.
+  // For lines without a price, `distanceFromEven` is Infinity. The difference of two of them is NaN, so the
+  // money on offer decides.
   const [best] = quotedLines(first, second, negate).sort(
     (one, other) =>
       one.distanceFromEven - other.distanceFromEven ||

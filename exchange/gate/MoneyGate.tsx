@@ -20,7 +20,7 @@ type MoneyGateProps = Omit<SpendOptions, 'exit'> & {
   testID?: string
 }
 
-/** The button that spends money, below a panel that explains a refusal. Visitors get a sign-up prompt instead. */
+/** The button that spends money, below a panel that explains a refusal. Visitors get a sign-up prompt. */
 export function MoneyGate({
   amount,
   commitLabel,

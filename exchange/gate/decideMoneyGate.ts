@@ -124,14 +124,14 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
     return BALANCE_CHECKS[balanceKind](amount, context) ?? approve(balanceKind)
 
   if (purse !== undefined && amount > purse) return refuseOverPurse(purse, false)
-  // The player paid for the purse when joining the contest, so the balance isn't checked again.
+  // The money in the purse was paid when the player joined the contest, so the balance isn't checked again.
   const refuse = purse === undefined ? BALANCE_CHECKS[balanceKind] : refuseIdentity
   return pickRefusal(location, refuse(amount, context)) ?? approve(balanceKind)
 }
 
 /**
- * Decides about accepting a real-money challenge. Cash always pays for it, so players who chose another
- * balance are told before they pay.
+ * Decides about accepting a real-money challenge. Cash always pays for it. If the player chose another
+ * balance, the decision says so before they pay.
  */
 function decideAcceptance(amount: number, context: MoneyGateContext): MoneyGateDecision {
   const { balanceKind, location } = context

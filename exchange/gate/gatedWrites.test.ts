@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 
 /**
- * Requests to the markets and competitions services that cost nothing, and so need no `Pass` from the money
- * gate.
+ * Requests to the markets and competitions services that cost nothing, and so need no `PaymentApproval` from
+ * the money gate.
  */
 const FREE_REQUESTS = [
   'bulkCancelOrdersV2',
@@ -14,7 +14,7 @@ const FREE_REQUESTS = [
   'validateParlayV2',
 ]
 
-/** Calls to these hooks, which require a `Pass` for every write that costs money. */
+/** Calls to these hooks, which require a `PaymentApproval` for every write that costs money. */
 const GATED_HOOKS = /\b(useContestWrite|useSendOrder)\b[^(]*\(\{/
 
 /** Returns the source of each function in a folder, without the imports of its files. */

@@ -12,7 +12,7 @@ export type GameHoldings = {
 
 const NO_HOLDINGS: GameHoldings = { byHash: {} }
 
-/** Reads the portfolio book of this unit, by default that of the active balance. */
+/** Reads the portfolio book of this market type, by default that of the active balance. */
 export function useGameHoldings(contestId: Id | undefined, unit?: MarketType): GameHoldings {
   const { data } = usePortfolioView(book => holdingsIn(book).get(String(contestId)), unit)
   return data ?? NO_HOLDINGS

@@ -6,7 +6,7 @@ import { LocationPrimer } from './LocationPrimer'
 import { type LocationState, useLocationStore } from './useLocationStore'
 import { useQuietLocationCheck } from './useQuietLocationCheck'
 
-/** Shows whether real-money trading is allowed at the player's location. Pressing it opens the location check. */
+/** Shows whether real-money trading is allowed at the player's location. A press opens the location check. */
 export function LocationPill({ testID = 'location-pill' }: { testID?: string }) {
   const { authenticated } = useApi()
   const { colors } = useTheme().theme

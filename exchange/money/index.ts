@@ -1,4 +1,4 @@
-/** Rules for money: rounding to cents, the allowed prices, and how amounts and contracts are typed and shown. */
+/** Rules for money: rounding, the allowed prices, and how amounts and contracts are parsed and formatted. */
 
 export { FLOAT_SLACK, priceInCents, roundDownToCents, roundToCents } from './cents'
 export { formatContractCount, formatContracts } from './contracts'

@@ -16,7 +16,7 @@ export function centsToOddsInput(cents: number | undefined, format: OddsFormat):
   return cents && cents > 0 ? FORMATS[format].toInput(cents) : ''
 }
 
-/** Whether prices typed in this format are whole cents. If not, the price field also shows the rounded cents. */
+/** Whether prices typed in this format are whole cents. If not, the price field also shows rounded cents. */
 export function isWholeCentsFormat(format: OddsFormat): boolean {
   return FORMATS[format].isWholeCents
 }

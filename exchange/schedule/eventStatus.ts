@@ -16,7 +16,7 @@ export type EventStatus = {
 }
 
 export type ScheduleStatus = EventStatus & {
-  /** How the game stands ("Q3 4:12", "Final"), or when it starts. */
+  /** The current period ("Q3 4:12"), "Final" or the like, or the start time. */
   text: string
 }
 

@@ -37,8 +37,8 @@ export function usePortfolioRealtime() {
 type ChangeNotice = { change: EntryChange; title: string; orderId?: string }
 
 /**
- * Returns a function that writes a push to the portfolio, in one batch with others that arrive at the same
- * time. That function returns what the player should be told, if anything.
+ * Returns a handler for portfolio pushes. It writes them to the cached portfolio, in one batch with others
+ * that arrive at the same time, and returns the change to show in a toast, if any.
  */
 export function createPushHandler(queryClient: QueryClient) {
   const pendingWrites = new Map<string, EntryUpdate>()

@@ -51,8 +51,8 @@ export function resolveExpiry(
 const FAR_AHEAD_MS = 300 * UNIT_MS.day
 
 /**
- * Whether the market will surely have closed by then. Such a date has to be shown with its year: "Dec 22" a
- * year from now looks like today.
+ * Whether the order expires so late that the market surely closes first. If the date is shown, it needs its
+ * year: without it, a date a year from now would look like today's.
  */
 export function isFarAhead(end: Date, now: Date): boolean {
   return end.getTime() - now.getTime() > FAR_AHEAD_MS

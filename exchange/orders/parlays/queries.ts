@@ -45,7 +45,7 @@ export function useParlayActivity(parlayId: string) {
 }
 
 type ParlayStake = Pick<JoinParlayRequest, 'parlay_id' | 'amount'> & {
-  /** The offer's own field. "make" bets against the parlay, anything else bets on it. */
+  /** Copied from the offer. "make" bets against the parlay, anything else bets on it. */
   action?: string
   pass: PaymentApproval
 }
@@ -76,7 +76,7 @@ export function useActOnParlay() {
   })
 }
 
-/** Removes an accepted offer from the cached lists. If a part of it is still open, the refetch brings it back. */
+/** Removes an accepted offer from the cached lists. If a part of it is still open, the refetch restores it. */
 function hideOffer(queryClient: QueryClient, acceptedId: Id) {
   patchQueries<ParlayOffer[]>(queryClient, OFFERS_KEY, offers =>
     offers.filter(({ parlay_id }) => String(parlay_id) !== String(acceptedId)),

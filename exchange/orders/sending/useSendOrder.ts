@@ -22,7 +22,7 @@ type SendOrderOptions<Request> = {
   send: (request: Request, location: DevicePosition | undefined) => Promise<PlacedResponse>
   /**
    * Suppresses the toasts about the order's outcome until the response arrives, because the push about it may
-   * come first. Returns a function that ends this.
+   * come first. Returns a function that allows the toasts again.
    */
   narrate?: (request: Request) => () => void
   onPlaced: (answer: PlacedResponse, request: Request) => void

@@ -45,7 +45,7 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
   })
 }
 
-/** A push replaces the objects of all markets. Comparing their contents makes only the changed ones re-render. */
+/** A push replaces the objects of all markets. Comparing their contents re-renders only the changed ones. */
 const Entry = memo(
   EntryContent,
   (before, after) => replaceEqualDeep<typeof after>(before, after) === before,

@@ -18,7 +18,7 @@ type TradedPricesProps = {
   oppositeTitle: string
 }
 
-/** The price chart, with a legend that shows the latest prices, or those at the point that the player touches. */
+/** The price chart, with a legend that shows the latest prices, or those at the point that is touched. */
 export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPricesProps) {
   const { colors } = useTheme().theme
   const [picked, setPicked] = useState<TradePoint>()
@@ -46,7 +46,7 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
   )
 }
 
-/** Whether enough was traded to show totals. Smaller ones say more about single players than about the market. */
+/** Whether enough was traded to show totals. Small ones say more about single players than the market. */
 export function showsTotals({ volume = 0 }: Summary): boolean {
   return volume >= 100
 }

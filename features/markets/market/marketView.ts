@@ -59,7 +59,7 @@ export function linesWithOffers(
   return [...new Set(lines)].sort((one, other) => one - other)
 }
 
-/** Converts a side's line to that of the market's `trade_side`, or back. In a point spread, they are opposite. */
+/** Converts a side's line to that of the market's `trade_side`, or back. In a spread, they are opposite. */
 export function toTradeSideLine(
   { type, trade_side }: MarketDefinition,
   side: string,

@@ -17,7 +17,7 @@ export type BoardItem =
 
 export type BoardSection = { title?: string; items: BoardItem[] }
 
-/** Lists the most traded contests. A game without a sports event is left out, because its card would be empty. */
+/** Lists the most traded contests. Games without a sports event are left out: their cards would be empty. */
 export function popularItems(contests: BoardContest[], events: SportsEvent[]): BoardItem[] {
   return contests.flatMap(({ contest_id, contest_type }): BoardItem[] => {
     const id = String(contest_id)

@@ -64,7 +64,7 @@ export function useKeepCardInPlace(
   }, [width])
 }
 
-/** Returns the current scroll position. In browsers it comes from the DOM, because the list is notified later. */
+/** Returns the scroll position. In browsers it comes from the DOM, because the list is notified later. */
 function scrollOffsetOf(list: FlashListRef<BoardEntry>): number {
   const node = list.getScrollableNode() as { scrollTop?: number } | null
   return node?.scrollTop ?? list.getAbsoluteLastScrollOffset()

@@ -45,7 +45,7 @@ type OrderFlowOverlayProps = {
   /** The service hasn't responded yet. */
   isSubmitting: boolean
   error?: string
-  /** Returns to the ticket, so that the player can send the order again. Undefined if it may have been placed. */
+  /** Returns to the ticket, so that the player can retry the order. Undefined if it may have been placed. */
   onRetry: (() => void) | undefined
   /** Called once the outcome is shown. */
   onSeen: () => void

@@ -20,6 +20,7 @@ export function rungsOf(levels: BookLevel[]): Rung[] {
 
 /** Where a column marks the player's limit price. */
 export type Marker = {
+  /** "reach": the order would take the offers above the marker. "rest": it would become an offer here. */
   kind: 'reach' | 'rest'
   /** The number of price levels above the marker. */
   row: number

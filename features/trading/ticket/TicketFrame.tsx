@@ -31,7 +31,7 @@ type TicketFrameProps = {
   /** The value that the player is editing. Undefined while the keypad is closed. */
   entry?: KeypadValue
   onEntryDone: () => void
-  /** Shown above the keypad, because its height can change while the player types, and the keys mustn't move. */
+  /** Shown above the keypad: the height can change while the player types, and the keys mustn't move. */
   notes?: ReactNode
   /** Stays visible below the scrolling part. Contains the control that confirms the order. */
   footer: ReactNode

@@ -6,7 +6,7 @@ type Header = { title?: string; right?: ReactNode }
 
 const HeaderContext = createContext<StoreApi<Header> | undefined>(undefined)
 
-/** For the sheet or the rail that contains a ticket: shows the ticket's title and buttons in its own header. */
+/** Returns what the ticket adds to the header of the sheet or rail that contains it. */
 export function useHeaderOutlet() {
   const [header] = useState(() => createStore<Header>(() => ({})))
   return {
@@ -19,8 +19,8 @@ export function useHeaderOutlet() {
 export const TicketHeaderProvider = HeaderContext.Provider
 
 /**
- * Subscribes on its own. If the whole sheet re-rendered, so would the ticket, which would change the header
- * again, in an endless loop.
+ * Subscribes here, not in the sheet: if the whole sheet re-rendered, so would the ticket, which would change
+ * the header again, in an endless loop.
  */
 function HeaderRight({ header }: { header: StoreApi<Header> }) {
   return useStore(header, ({ right }) => right)

@@ -44,7 +44,7 @@ export type Ticket = {
   answer?: OrderAnswer
   /** The player has seen the outcome of the order. */
   isSeen?: boolean
-  /** The order was refused after the player had closed the ticket. Its entries are shown when they reopen it. */
+  /** The order was refused after the player had closed the ticket. Reopening it restores its entries. */
   wasRefused?: boolean
 }
 

@@ -26,7 +26,7 @@ export type BuyTerms = {
   hasCollar: boolean
 }
 
-/** A market order pays the price that the player tapped, or up to `collar` more if the market moves meanwhile. */
+/** A market order pays the price that the player tapped, or up to `collar` more if the market has moved. */
 export function marketTerms(offered: number, collar: number): BuyTerms {
   const terms = limitTerms(priceInCents(buyPrice(offered)))
   const ceiling = clampPrice(terms.price + collar)
@@ -42,10 +42,11 @@ export function limitTerms(cents: number): BuyTerms {
 
 /** What a buy wins if all of it fills, including the part that rests on the book. */
 export type BuyReturn = {
+  /** The number of contracts. Players see them as "shares" on this ticket. */
   shares: number
-  /** What the shares pay out beyond their cost. */
+  /** What the contracts pay out beyond their cost. */
   profit: number
-  /** The average price of a share, rounded to a cent. */
+  /** The average price of a contract, rounded to a cent. */
   averagePrice: number
 }
 

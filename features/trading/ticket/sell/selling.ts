@@ -46,7 +46,7 @@ export function saleAmount(text: string, isMax: boolean, held: SellablePart): Sa
   return { contracts, stake }
 }
 
-/** Whether all of the position comes from challenges to single players, which can't be sold. */
+/** Whether the whole position comes from head-to-head challenges, which can't be sold. */
 export function isChallengeOnly({ hasH2H, stake }: SellablePart): boolean {
   return hasH2H && stake <= MIN_SELLABLE
 }
