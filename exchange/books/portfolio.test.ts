@@ -63,7 +63,7 @@ test('selling a position removes its entry from the cached order, but not from a
   expect(left.map(story => story?.entry)).toEqual([null, orders[2]])
 })
 
-test('toasts about an outcome are suppressed until its screen ends that', () => {
+test('toasts about an outcome are suppressed until the screen that shows it allows them again', () => {
   const release = narrateOutcome('a')
   expect([isNarrated('a', 'filled'), isNarrated('b', 'filled')]).toEqual([true, false])
   release()

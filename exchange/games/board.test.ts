@@ -90,20 +90,20 @@ describe('the line of a market', () => {
   })
 })
 
-test('An outcome has the key of its best offer, or a generated one if the service omits it', () => {
+test('an outcome has the key of its best offer, or a generated one if the service omits it', () => {
   const offers = [{ ...level(0.61, 4), order_context_hash: 'of the service' }, level(0.6, 5)]
   const [away, home] = outcomes(twoSided(1, offers, offers.slice(0, 1)))
   expect(away).toMatchObject({ price: 0.6, orderContextHash: 'team:42:1:away:team:7:0' })
   expect(home).toMatchObject({ price: 0.61, orderContextHash: 'of the service' })
 })
 
-test('A side without price levels is offered at its best price', () => {
+test('a side without price levels is offered at its best price', () => {
   const market = twoSided(1, [], [])
   Object.assign(market.sides?.[0] ?? {}, { best_price: 0.531, liquidity: 20 })
   expect(outcomes(market)[0]).toMatchObject({ price: 0.54, available: 20, liquid: true })
 })
 
-describe('A game on the board', () => {
+describe('a game on the board', () => {
   test('derives the price of a side without offers from its opponent, but doesn’t mark it as tradable', () => {
     const view = buildGameViewV2(game(twoSided(1, [level(0.41, 8)], [])), getDef)
     expect(view.moneyline).toMatchObject({
@@ -120,7 +120,7 @@ describe('A game on the board', () => {
   })
 })
 
-test('A market on athletes lists every eligible athlete, those with offers first', () => {
+test('a market on athletes lists every eligible athlete, those with offers first', () => {
   const market: BoardMarket = {
     market_id: 4,
     level: 'athlete',
@@ -164,7 +164,7 @@ test('A market on athletes lists every eligible athlete, those with offers first
   })
 })
 
-test('The markets of a game are grouped into sections, with the main markets first', () => {
+test('the markets of a game are grouped into sections, with the main markets first', () => {
   const market = (market_id: number, liquidity = 0, level = 'contest') => ({
     market_id,
     level,
@@ -209,7 +209,7 @@ test.each([
   ['by its statistic', 4, 'Passing yards'],
   ['by its type', 1, 'Winner'],
   ['by the board’s description if it has no definition', 99, 'From the board'],
-])('A market is named %s', (_promise, market_id, label) => {
+])('a market is named %s', (_promise, market_id, label) => {
   const market = { market_id, description: 'From the board' }
   expect(marketLabel(market, getDef(String(market_id)))).toBe(label)
 })

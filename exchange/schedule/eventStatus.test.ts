@@ -18,7 +18,7 @@ test.each([
   ['POSTPONED', {}, 'final', 'Postponed', false],
   ['unnecessary', {}, 'final', 'Cancelled', false],
 ])(
-  'A game with the status "%s" and %j is in the group "%s" and shows "%s"',
+  'a game with the status "%s" and %j is in the group "%s" and shows "%s"',
   (status, details, group, text, showScore) => {
     const event = game(status, details)
     expect(scheduleGroup(event, NOW)).toBe(group)
@@ -35,11 +35,11 @@ test.each([
   ['live', false],
   ['postponed', true],
   [undefined, false],
-])('A game with the status "%s" is closed for orders: %s', (status, closed) => {
+])('a game with the status "%s" is closed for orders: %s', (status, closed) => {
   expect(gameStatus({ event_id: 1, status }).closed).toBe(closed)
 })
 
-test('The score is listed for each period that has begun', () => {
+test('the score is listed for each period that has begun', () => {
   const event = game('live', {
     event_scoring: [
       { period: 2, away_period_score: 7, status: 'active' },

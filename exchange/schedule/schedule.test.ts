@@ -18,7 +18,7 @@ const GAMES: SportsEvent[] = [
 
 const idsOf = (games: SportsEvent[]) => games.map(({ event_id }) => event_id)
 
-test('The divisions and conferences of the listed games are offered as filters, with their number of games', () => {
+test('the divisions and conferences of the listed games are offered as filters, with their number of games', () => {
   expect(deriveTeamFilters(GAMES)).toEqual({
     hasRanked: true,
     groups: [
@@ -36,7 +36,7 @@ test.each([
   [{ group: 'div:Lower', rankedOnly: false }, [2, 3]],
   [{ group: 'conf:East', rankedOnly: true }, [1]],
   [{ group: 'of an old link', rankedOnly: false }, [1, 2, 3]],
-])('The team filter %j keeps the games %j', (filter, ids) => {
+])('the team filter %j keeps the games %j', (filter, ids) => {
   expect(idsOf(applyTeamFilters(GAMES, filter))).toEqual(ids)
 })
 
@@ -45,7 +45,7 @@ test.each([
   ['CLASICO lodz', [2]],
   ['  ', [1, 2, 3]],
   ['heron', []],
-])('A search of the schedule for "%s" finds the games %j', (query, ids) => {
+])('a search of the schedule for "%s" finds the games %j', (query, ids) => {
   expect(idsOf(applyGameSearch(GAMES, query))).toEqual(ids)
 })
 
@@ -54,6 +54,6 @@ test.each([
   [['2026-03-01', '2026-03-05'], '2026-03-05'],
   [['2026-03-05', '2026-03-07'], '2026-03-07'],
   [[], '2026-03-07'],
-])('If there are games on %j, the day shown for March 7 is %s', (days, day) => {
+])('if there are games on %j, the day shown for March 7 is %s', (days, day) => {
   expect(nearestDay(days, '2026-03-07', '2026-03-07')).toBe(day)
 })

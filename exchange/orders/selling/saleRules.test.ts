@@ -56,7 +56,7 @@ test.each([
   // The profit on the first contracts is held back until the settlement, although the later ones sell at a
   // loss.
   [
-    'partly above cost holds back that profit',
+    'partly above cost pays that part’s profit at settlement',
     40,
     0.2,
     { paidOnFill: 14, paidAtSettlement: 2, pnl: 0 },

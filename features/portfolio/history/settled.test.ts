@@ -35,7 +35,7 @@ test.each<[string, Partial<PortfolioEntry>, string, number]>([
   expect(toSettledRow(settled(fields))).toMatchObject({ result, pnl })
 })
 
-test('a settled position knows the order that bought it, and the opponent who accepted a challenge', () => {
+test('a settled position is linked to the order that bought it, and to the opponent who accepted a challenge', () => {
   const challenge = { order_id: 5, order_context_hash: '', status: 'accepted' }
   const entry = settled({
     positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }],

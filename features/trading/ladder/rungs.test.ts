@@ -2,7 +2,7 @@ import { markerOf, rungsOf, spreadOf } from './rungs'
 
 const book = (...prices: number[]) => rungsOf(prices.map(price => ({ price, size: 10 })))
 
-test('each price level includes all better offers, and the ladder ends after 60 levels', () => {
+test('each price level has the total offered up to its price, and the ladder ends after 60 levels', () => {
   const rungs = rungsOf(Array.from({ length: 61 }, () => ({ price: 0.5, size: 2 })))
   expect(rungs).toHaveLength(60)
   expect(rungs.at(-1)?.cumulative).toBe(120)
