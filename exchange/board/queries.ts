@@ -31,12 +31,12 @@ export type BookLevel = { price: number; size: number }
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
   useRoom('orderbook', hash)
-  const own = useOwnOrdersIn(parseOutcomeKey(hash ?? '').contestId)
-  return useQuery({ ...orderbookQuery(hash, own), enabled: ready && Boolean(hash) })
+  const ownOrders = useOwnOrdersIn(parseOutcomeKey(hash ?? '').contestId)
+  return useQuery({ ...orderbookQuery(hash, ownOrders), enabled: ready && Boolean(hash) })
 }
 
-export function orderbookQuery(hash: OrderContextHash = '', own: OwnOrdersByBook = {}) {
-  const { offers, bids } = ownOrdersOn(hash, own)
+export function orderbookQuery(hash: OrderContextHash = '', ownOrders: OwnOrdersByBook = {}) {
+  const { offers, bids } = ownOrdersOn(hash, ownOrders)
   return queryOptions({
     queryKey: ['orderbook', hash || 'none'],
     queryFn: () => getOrderbookDepth(hash),

@@ -8,7 +8,7 @@ import { contestWithoutOwnOffers } from './withoutOwnOffers'
 
 type BoardGame = Pick<BoardContest, 'contest_id' | 'contest_type'>
 
-const NONE: BoardGame[] = []
+const NO_GAMES: BoardGame[] = []
 
 const HIDDEN_RENDER_MS = 3_000
 
@@ -17,7 +17,7 @@ const HIDDEN_RENDER_MS = 3_000
  * row reads its own prices with `useBoardGame`. The caller can add games that it lists as well: they get the
  * same pushes.
  */
-export function useBoardOutline(scope: BoardScope | undefined, extraGames: BoardGame[] = NONE) {
+export function useBoardOutline(scope: BoardScope | undefined, extraGames: BoardGame[] = NO_GAMES) {
   const [select] = useState(createOutlineSelector)
   const query = boardQuery(scope)
   const board = useQuery({ ...query, select, enabled: scope !== undefined })
@@ -40,14 +40,14 @@ export function useBoardGame<View>(
   isVisible = true,
 ): View | undefined {
   const [memoisedView] = useState(() => createViewMemo<View>())
-  const own = useOwnOrdersIn(id)
+  const ownOrders = useOwnOrdersIn(id)
   const { data } = useQuery({
     ...boardQuery(scope),
     select: ({ contests = [] }) => {
       const contest = contests.find(
         ({ contest_type, contest_id }) => contest_type === type && String(contest_id) === id,
       )
-      return memoisedView(contest && contestWithoutOwnOffers(contest, own), view)
+      return memoisedView(contest && contestWithoutOwnOffers(contest, ownOrders), view)
     },
     // The list around this row fetches the board.
     enabled: false,

@@ -116,10 +116,10 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
     // The popular board is refetched instead, because its ranking changes too.
     if (scope === 'popular') continue
     // The board of a single contest is empty until its first market opens.
-    const own = pushed.get(keyOf({ contest_id, contest_type }))
+    const pushedContest = pushed.get(keyOf({ contest_id, contest_type }))
 
     patchQuery<BoardResponse>(queryClient, queryKey, board => {
-      const listed = board.contests?.length ? board.contests : own ? [own] : []
+      const listed = board.contests?.length ? board.contests : pushedContest ? [pushedContest] : []
       // Unchanged parts stay the same objects, so that components showing them don't re-render.
       const contests = listed.map(contest =>
         replaceEqualDeep(contest, pushed.get(keyOf(contest)) ?? contest),

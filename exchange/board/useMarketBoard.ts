@@ -19,11 +19,11 @@ type BoardOptions = {
  */
 export function useMarketBoard(scope: BoardScope | undefined, { allPages }: BoardOptions = {}) {
   const queryClient = useQueryClient()
-  const own = useOwnOrders()
+  const ownOrders = useOwnOrders()
   const query = boardQuery(scope, allPages)
   const board = useQuery({
     ...query,
-    select: ({ contests = NO_CONTESTS }) => withoutOwnOffers(contests, own),
+    select: ({ contests = NO_CONTESTS }) => withoutOwnOffers(contests, ownOrders),
     enabled: scope !== undefined,
     // When the player switches leagues, the previous list stays until the new one has loaded. But a game must
     // never show another game's prices.

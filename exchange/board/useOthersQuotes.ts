@@ -15,17 +15,19 @@ type Quotes = Map<OrderContextHash, PriceQuote | undefined>
  * is undefined until that has loaded.
  */
 export function useOthersQuotes(hashes: OrderContextHash[]): Quotes {
-  const own = useOwnOrders()
-  const ownIn = (hash: OrderContextHash) => own[parseOutcomeKey(hash).contestId]
+  const ownOrders = useOwnOrders()
+  const ownOrdersOf = (hash: OrderContextHash) => ownOrders[parseOutcomeKey(hash).contestId]
   const affected = usePriceStore(
     useShallow(({ prices }) =>
-      hashes.filter(hash => mayBeOwnOrder(prices.get(hash), ownOrdersOn(hash, ownIn(hash) ?? {}))),
+      hashes.filter(hash =>
+        mayBeOwnOrder(prices.get(hash), ownOrdersOn(hash, ownOrdersOf(hash) ?? {})),
+      ),
     ),
   )
   useOrderbookRooms(affected)
   return useQueries({
     queries: affected.map(hash => ({
-      ...orderbookQuery(hash, ownIn(hash)),
+      ...orderbookQuery(hash, ownOrdersOf(hash)),
       meta: { silent: true },
     })),
     combine: books =>

@@ -8,7 +8,7 @@ const OVER = 'team:9:103:over:side:over:47.5'
 
 type Offer = readonly [price: number, available: number]
 
-/** Builds a contest with these offers for Over. $30 of the offers at 75¢ are the player's own (see `own`). */
+/** Builds a contest with these offers for Over. $30 of the offers at 75¢ are the player's own (see `ownOrders`). */
 function totalContest(levels: readonly Offer[], hasKeys = true): BoardContest {
   const liquidity = levels.reduce((sum, [, available]) => sum + available, 0)
   const liquidities = levels.map(([price, available]) => ({
@@ -26,7 +26,7 @@ function totalContest(levels: readonly Offer[], hasKeys = true): BoardContest {
   }
 }
 
-const own = {
+const ownOrders = {
   [OVER.replace(':over:47.5', '::47.5')]: { offers: [{ price: 0.75, open_amt: 30 }], bids: [] },
 }
 const TOTAL = { market_id: 103, type: 'Total' }
@@ -48,7 +48,7 @@ test.each([
   (_what, levels, cell, liquidity) => {
     // The service may omit the outcome keys. The app builds them itself then.
     for (const hasKeys of [true, false]) {
-      const contest = contestWithoutOwnOffers(totalContest(levels, hasKeys), own)
+      const contest = contestWithoutOwnOffers(totalContest(levels, hasKeys), ownOrders)
       const [market] = contest.markets ?? []
       expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
       expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
@@ -59,7 +59,7 @@ test.each([
 test('with the same board and the same own orders, the result is the same object', () => {
   const contests = [totalContest([[0.75, 30]])]
   expect(withoutOwnOffers(contests, {})).toBe(contests)
-  const orders = { 9: own }
+  const orders = { 9: ownOrders }
   expect(withoutOwnOffers(contests, orders)).toBe(withoutOwnOffers(contests, orders))
   expect(withoutOwnOffers(contests, {})).toBe(contests)
 })

@@ -10,18 +10,18 @@ import { outcomeKeyOf } from '@quorvex/exchange/outcomes'
 
 /** Returns the contests without the player's own offers, because players can't trade with themselves. */
 export const withoutOwnOffers = memoiseLast(
-  (contests: BoardContest[], own: Record<string, OwnOrdersByBook>) =>
-    contests.some(({ contest_id }) => own[contest_id])
-      ? contests.map(contest => contestWithoutOwnOffers(contest, own[contest.contest_id]))
+  (contests: BoardContest[], ownOrders: Record<string, OwnOrdersByBook>) =>
+    contests.some(({ contest_id }) => ownOrders[contest_id])
+      ? contests.map(contest => contestWithoutOwnOffers(contest, ownOrders[contest.contest_id]))
       : contests,
 )
 
 export const contestWithoutOwnOffers = memoiseLast(
-  (contest: BoardContest, own?: OwnOrdersByBook) => {
-    if (!own || Object.keys(own).length === 0) return contest
+  (contest: BoardContest, ownOrders?: OwnOrdersByBook) => {
+    if (!ownOrders || Object.keys(ownOrders).length === 0) return contest
     const markets = contest.markets?.map(market => {
       const sides = market.sides?.map(side =>
-        sideWithoutOwnOffers(side, own, level => outcomeKeyOf(contest, market, side, level)),
+        sideWithoutOwnOffers(side, ownOrders, level => outcomeKeyOf(contest, market, side, level)),
       )
       return { ...market, sides, liquidity: subtractLosses(market.liquidity, market.sides, sides) }
     })
@@ -35,12 +35,12 @@ export const contestWithoutOwnOffers = memoiseLast(
 
 function sideWithoutOwnOffers(
   side: BoardSide,
-  own: OwnOrdersByBook,
+  ownOrders: OwnOrdersByBook,
   keyOf: (level: PriceLevel) => OrderContextHash,
 ): BoardSide {
   const { liquidities = [] } = side
   const levels = liquidities.map(level =>
-    levelWithoutOwnOffers(level, ownOrdersOn(keyOf(level), own)),
+    levelWithoutOwnOffers(level, ownOrdersOn(keyOf(level), ownOrders)),
   )
   if (levels.every((level, index) => level === liquidities[index])) return side
   const offered = levels.filter(({ price }) => price > 0)

@@ -22,22 +22,22 @@ export type OwnOrdersByBook = Record<string, OwnOrders>
 
 /** Returns the player's real-money orders, by contest id. Practice orders never appear in the order books. */
 export function useOwnOrders(): Record<string, OwnOrdersByBook> {
-  return useOwnOrdersView(own => own)
+  return useOwnOrdersView(ownOrders => ownOrders)
 }
 
 export function useOwnOrdersIn(contestId: Id): OwnOrdersByBook {
-  return useOwnOrdersView(own => own[contestId])
+  return useOwnOrdersView(ownOrders => ownOrders[contestId])
 }
 
 function useOwnOrdersView<View extends object>(
-  view: (own: Record<string, OwnOrdersByBook>) => View | undefined,
+  view: (ownOrders: Record<string, OwnOrdersByBook>) => View | undefined,
 ) {
   const select = ({ FOR_MONEY }: PortfolioBooks) => view(ownOrdersIn(FOR_MONEY)) ?? NO_BOOKS
   return useAccountQuery({ ...portfolioQuery, select }).data ?? NO_BOOKS
 }
 
-export function ownOrdersOn(hash: OrderContextHash, own: OwnOrdersByBook): OwnOrders {
-  return own[orderBookKey(hash)] ?? NO_ORDERS
+export function ownOrdersOn(hash: OrderContextHash, ownOrders: OwnOrdersByBook): OwnOrders {
+  return ownOrders[orderBookKey(hash)] ?? NO_ORDERS
 }
 
 /**
@@ -46,11 +46,11 @@ export function ownOrdersOn(hash: OrderContextHash, own: OwnOrdersByBook): OwnOr
  */
 export function subtractOwnOrders<Each extends Level>(
   levels: Each[],
-  own: OwnOrder[] = [],
+  ownOrders: OwnOrder[] = [],
 ): Each[] {
-  if (own.length === 0) return levels
+  if (ownOrders.length === 0) return levels
   const dollars = new Map<number, number>()
-  for (const { price, open_amt = 0 } of own) {
+  for (const { price, open_amt = 0 } of ownOrders) {
     const cents = priceInCents(price)
     dollars.set(cents, (dollars.get(cents) ?? 0) + open_amt)
   }
@@ -66,9 +66,9 @@ const NO_ORDERS: OwnOrders = { offers: [], bids: [] }
 const cache = new WeakMap<PortfolioBook, Record<string, OwnOrdersByBook>>()
 
 export function ownOrdersIn(book: PortfolioBook): Record<string, OwnOrdersByBook> {
-  const own = cache.get(book) ?? groupOwnOrders(Object.values(book))
-  cache.set(book, own)
-  return own
+  const ownOrders = cache.get(book) ?? groupOwnOrders(Object.values(book))
+  cache.set(book, ownOrders)
+  return ownOrders
 }
 
 /**
@@ -76,13 +76,13 @@ export function ownOrdersIn(book: PortfolioBook): Record<string, OwnOrdersByBook
  * opposite outcome, and an order to sell it is a bid for the opposite one.
  */
 function groupOwnOrders(entries: PortfolioEntry[]): Record<string, OwnOrdersByBook> {
-  const own: Record<string, OwnOrdersByBook> = {}
+  const ownOrders: Record<string, OwnOrdersByBook> = {}
   const add = (as: keyof OwnOrders, hash: OrderContextHash, price: number, contracts: number) => {
     const { contestId } = parseOutcomeKey(hash)
     const key = orderBookKey(hash)
-    const orders = own[contestId]?.[key] ?? { offers: [], bids: [] }
+    const orders = ownOrders[contestId]?.[key] ?? { offers: [], bids: [] }
     orders[as].push({ price, open_amt: roundToCents(contracts * price) })
-    own[contestId] = { ...own[contestId], [key]: orders }
+    ownOrders[contestId] = { ...ownOrders[contestId], [key]: orders }
   }
   for (const entry of entries) {
     const { order_context_hash: hash, resting_buy_orders = [], resting_sell_orders = [] } = entry
@@ -96,5 +96,5 @@ function groupOwnOrders(entries: PortfolioEntry[]): Record<string, OwnOrdersByBo
       if (opposite) add('bids', opposite, oppositePrice(price), contracts)
     }
   }
-  return own
+  return ownOrders
 }

@@ -25,11 +25,11 @@ afterEach(() => queryClient.clear())
 test('an entry is written to the book of its own market type, and the other book stays the same object', () => {
   writeEntries(queryClient, [{ hash: 'a', entry: entry('FOR_MONEY') }])
   const before = books()
-  writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE', 7), unit: 'FOR_MONEY' }])
+  writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE', 7), marketType: 'FOR_MONEY' }])
   expect(books()).toEqual({ FOR_MONEY: { a: entry('FOR_MONEY') }, FREE: { a: entry('FREE', 7) } })
   expect(books()?.FOR_MONEY).toBe(before?.FOR_MONEY)
 
-  writeEntries(queryClient, [{ hash: 'a', entry: null, unit: 'FREE' }])
+  writeEntries(queryClient, [{ hash: 'a', entry: null, marketType: 'FREE' }])
   expect(books()).toEqual(before)
 })
 
@@ -58,7 +58,7 @@ test('selling a position removes its entry from the cached order, but not from a
   for (const [id, held] of Object.entries(orders)) {
     queryClient.setQueryData(['orderActivity', id], { order: { order_id: id }, entry: held })
   }
-  patchEntries(queryClient, [{ hash: 'a', entry: null, unit: 'FOR_MONEY' }])
+  patchEntries(queryClient, [{ hash: 'a', entry: null, marketType: 'FOR_MONEY' }])
   const left = ['1', '2'].map(id => queryClient.getQueryData<OrderActivity>(['orderActivity', id]))
   expect(left.map(story => story?.entry)).toEqual([null, orders[2]])
 })

@@ -24,25 +24,28 @@ export function useActiveUnit(): MarketType | undefined {
  * Queries one of the player's two books: the one of this market type, or by default that of the active
  * balance. There is no data until the active balance is known.
  */
-export function usePortfolioV2(unit?: MarketType) {
-  return usePortfolioView(book => book, unit)
+export function usePortfolioV2(marketType?: MarketType) {
+  return usePortfolioView(book => book, marketType)
 }
 
 /**
  * Returns the result of `view` for one of the player's two books. The caller re-renders only when the result
  * changes.
  */
-export function usePortfolioView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
+export function usePortfolioView<View>(
+  view: (book: PortfolioBook) => View,
+  marketType?: MarketType,
+) {
   const activeUnit = useActiveUnit()
-  const name = unit ?? activeUnit
+  const name = marketType ?? activeUnit
   return useAccountQuery({ ...portfolioQuery, select: books => name && view(books[name]) })
 }
 
 export function usePortfolioEntry(
   hash: OrderContextHash | undefined,
-  unit?: MarketType,
+  marketType?: MarketType,
 ): PortfolioEntry | undefined {
-  const { data: book } = usePortfolioV2(unit)
+  const { data: book } = usePortfolioV2(marketType)
   return hash ? book?.[hash] : undefined
 }
 

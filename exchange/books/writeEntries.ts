@@ -21,13 +21,13 @@ export function isEcho(hash: OrderContextHash): boolean {
 }
 
 /**
- * The new portfolio entry of an outcome. It is null if the player has nothing left there; `unit` then says in
+ * The new portfolio entry of an outcome. It is null if the player has nothing left there; `marketType` then says in
  * which book.
  */
 export type EntryUpdate = {
   hash: OrderContextHash
   entry: PortfolioEntry | null
-  unit?: MarketType
+  marketType?: MarketType
 }
 
 /**
@@ -42,15 +42,19 @@ export function patchEntries(queryClient: QueryClient, changes: EntryUpdate[]) {
     const { entry } = activity
     const change = changes.find(
       ({ hash, ...after }) =>
-        hash === entry?.order_context_hash && bookOf(after.entry, after.unit) === bookOf(entry),
+        hash === entry?.order_context_hash &&
+        bookOf(after.entry, after.marketType) === bookOf(entry),
     )
     return change ? { ...activity, entry: change.entry } : activity
   })
 }
 
 /** Returns the book that a change belongs to. The entry itself says which, if there is one. */
-export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MONEY'): MarketType {
-  if (!entry) return unit
+export function bookOf(
+  entry: PortfolioEntry | null,
+  marketType: MarketType = 'FOR_MONEY',
+): MarketType {
+  if (!entry) return marketType
   return entry.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY'
 }
 
@@ -62,8 +66,8 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
 export function writeEntries(queryClient: QueryClient, changes: EntryUpdate[]) {
   patchQuery<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
     const after = { ...books }
-    for (const { hash, entry, unit } of changes) {
-      const name = bookOf(entry, unit)
+    for (const { hash, entry, marketType } of changes) {
+      const name = bookOf(entry, marketType)
       if (after[name] === books[name]) after[name] = { ...books[name] }
       if (entry) after[name][hash] = entry
       else delete after[name][hash]

@@ -6,10 +6,10 @@ import type { PaymentApproval } from './paymentApproval'
 import { SlipSignupCta } from './SlipSignupCta'
 import { useMoneyGate } from './useMoneyGate'
 
-type MoneyGateProps = Omit<SpendOptions, 'exit'> & {
+type MoneyGateProps = Omit<SpendOptions, 'isSale'> & {
   amount: number
   commitLabel: string
-  onCommit: (pass: PaymentApproval) => void
+  onCommit: (approval: PaymentApproval) => void
   loading?: boolean
   disabled?: boolean
   /** Closes the overlay that holds the gate. */

@@ -12,9 +12,9 @@ type PayButtonProps = Omit<ButtonProps, 'onPress'> & {
   sheetTitle: string
   /** Label of the pay button in that sheet. It names the price. */
   commitLabel: string
-  onPay: (pass: PaymentApproval) => void
+  onPay: (approval: PaymentApproval) => void
   /** Replaces `onPay` for a press on this button, for callers that ask for a confirmation first. */
-  onConfirmFirst?: (pass: PaymentApproval) => void
+  onConfirmFirst?: (approval: PaymentApproval) => void
   /** Closes the overlay that holds the button. */
   onLeave?: () => void
 }
@@ -36,9 +36,9 @@ export function PayButton({
   useQuietLocationCheck()
   const [isSheetOpen, setIsStopped] = useState(false)
   const close = () => setIsStopped(false)
-  const pay = (pass: PaymentApproval) => {
+  const pay = (approval: PaymentApproval) => {
     close()
-    onPay(pass)
+    onPay(approval)
   }
   return (
     <>

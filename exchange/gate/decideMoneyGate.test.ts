@@ -6,14 +6,14 @@ const UNKNOWN = { status: 'unknown' } as const
 
 const READY: MoneyGateContext = {
   authenticated: true,
-  vouched: true,
+  isVerified: true,
   profileReady: true,
   underAge: false,
   balanceKind: 'cash',
   balanceAmount: 10,
   location: ALLOWED,
 }
-const UNVERIFIED = { vouched: false, profileReady: false }
+const UNVERIFIED = { isVerified: false, profileReady: false }
 const PROMO = { balanceKind: 'promo' } as const
 const ZELTO = { balanceKind: 'zelto', location: BLOCKED } as const
 const PRACTICE = { marketType: 'FREE' } as const
@@ -23,13 +23,18 @@ const REAL = { marketType: 'FOR_MONEY' } as const
 
 test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['nobody can buy on a game that is over', 0, { isClosed: true, authenticated: false }, 'closed'],
-  ['a position can’t be sold once its game is over', 0, { isClosed: true, exit: true }, 'closed'],
+  ['a position can’t be sold once its game is over', 0, { isClosed: true, isSale: true }, 'closed'],
   ['visitors have to sign up first', 0, { authenticated: false, ...BLOCKED }, 'signed_out'],
 
-  ['a practice position is sold anywhere', 0, { exit: true, ...PRACTICE, location: BLOCKED }, 'ok'],
-  ['a sale needs no verified identity', 0, { exit: true, ...UNVERIFIED, underAge: true }, 'ok'],
-  ['a sale ignores the chosen balance', 0, { exit: true, ...REAL, balanceKind: 'zelto' }, 'ok'],
-  ['a sale needs a known location', 0, { exit: true, location: UNKNOWN }, 'location_unknown'],
+  [
+    'a practice position is sold anywhere',
+    0,
+    { isSale: true, ...PRACTICE, location: BLOCKED },
+    'ok',
+  ],
+  ['a sale needs no verified identity', 0, { isSale: true, ...UNVERIFIED, underAge: true }, 'ok'],
+  ['a sale ignores the chosen balance', 0, { isSale: true, ...REAL, balanceKind: 'zelto' }, 'ok'],
+  ['a sale needs a known location', 0, { isSale: true, location: UNKNOWN }, 'location_unknown'],
 
   [
     'a practice challenge works anywhere',
@@ -65,7 +70,7 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   [
     'a challenge needs a verified identity',
     0,
-    { ...ACCEPTANCE, ...REAL, vouched: false },
+    { ...ACCEPTANCE, ...REAL, isVerified: false },
     'unverified',
   ],
   [
@@ -121,12 +126,12 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['a free practice contest can’t be entered with cash chosen', 0, PRACTICE, 'wrong_unit'],
   ['a real-money contest can’t be paid with coins', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
   ['nothing is paid without a chosen balance', 0, { balanceKind: undefined }, 'balance_unknown'],
-  ['a sale needs no chosen balance', 0, { exit: true, balanceKind: undefined }, 'ok'],
+  ['a sale needs no chosen balance', 0, { isSale: true, balanceKind: undefined }, 'ok'],
   ['a free real-money contest can’t be entered with coins', 0, { ...REAL, ...ZELTO }, 'wrong_unit'],
   [
     'a free real-money contest needs a verified identity',
     0,
-    { ...REAL, vouched: false },
+    { ...REAL, isVerified: false },
     'unverified',
   ],
   [
@@ -155,7 +160,7 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
 
   ['age is checked before the profile', 0, { ...UNVERIFIED, underAge: true }, 'under_age'],
   ['the profile is checked before the identity', 0, UNVERIFIED, 'profile_incomplete'],
-  ['a payment with cash needs a verified identity', 0, { vouched: false }, 'unverified'],
+  ['a payment with cash needs a verified identity', 0, { isVerified: false }, 'unverified'],
   ['the funds are checked before the location', 25, { location: UNKNOWN }, 'insufficient_cash'],
   ['payments wait for the location', 5, { location: { status: 'checking' } }, 'location_checking'],
   ['a payment with cash is allowed if all conditions are met', 10, {}, 'ok'],

@@ -15,7 +15,7 @@ export type SpendOptions = {
   /** The request can't name a balance. The service takes cash, or Zelto Coins for practice. */
   usesDefaultBalance?: boolean
   /** The player sells a position, which costs nothing. */
-  exit?: boolean
+  isSale?: boolean
   /** The player accepts a challenge. If it is for real money, cash pays, whichever balance is chosen. */
   isAcceptingChallenge?: boolean
   /** The game, match or tournament is over or was called off. */
@@ -25,7 +25,7 @@ export type SpendOptions = {
 export type MoneyGateContext = SpendOptions & {
   authenticated: boolean
   /** The player's identity is verified. */
-  vouched: boolean
+  isVerified: boolean
   profileReady: boolean
   underAge: boolean
   /** The balance that the player chose. Undefined until the player's settings have loaded. */
@@ -97,14 +97,14 @@ const CLOSED: MoneyGateDecision = {
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
-  const { authenticated, exit, isAcceptingChallenge, usesDefaultBalance, marketType, purse } =
+  const { authenticated, isSale, isAcceptingChallenge, usesDefaultBalance, marketType, purse } =
     context
   const { balanceKind, location, isClosed } = context
   if (isClosed) return CLOSED
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   const isPractice = marketType === 'FREE'
   const defaultBalance = balanceForMarket(marketType)
-  if (exit) return (isPractice ? undefined : refuseLocation(location)) ?? approve(defaultBalance)
+  if (isSale) return (isPractice ? undefined : refuseLocation(location)) ?? approve(defaultBalance)
   if (isAcceptingChallenge)
     return isPractice ? approve(defaultBalance) : decideAcceptance(amount, context)
 
@@ -246,7 +246,7 @@ function refusePromo(
 }
 
 function refuseIdentity(_amount: number, context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, purse } = context
+  const { underAge, profileReady, isVerified, purse } = context
   if (underAge) {
     return {
       kind: 'under_age',
@@ -263,7 +263,7 @@ function refuseIdentity(_amount: number, context: MoneyGateContext): MoneyGateDe
       ...FINISH_PROFILE,
     }
   }
-  if (vouched) return undefined
+  if (isVerified) return undefined
   const isContest = purse !== undefined
   return {
     kind: 'unverified',

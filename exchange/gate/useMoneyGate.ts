@@ -26,7 +26,7 @@ export function useMoneyGate(amount: number, spend: SpendOptions = {}): MoneyGat
     ...spend,
     authenticated,
     // Data that hasn't loaded is no reason to refuse, because the service checks every payment itself.
-    vouched: !player || player.vouched_status === 'verified',
+    isVerified: !player || player.vouched_status === 'verified',
     profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: hasSettings ? chosen.kind : undefined,

@@ -16,8 +16,8 @@ export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'sta
 }
 
 /** Returns the challenges in one of the player's portfolio books, by default in that of the active balance. */
-export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
-  const challenges = usePortfolioView(challengesIn, unit).data ?? []
+export function useH2HChallenges(marketType?: MarketType): H2HChallengeRow[] {
+  const challenges = usePortfolioView(challengesIn, marketType).data ?? []
   const games = useEventsForPortfolio(challenges)
   return challenges.map(challenge => {
     const game = games.get(gameKey(challenge) ?? '')

@@ -13,8 +13,8 @@ export type GameHoldings = {
 const NO_HOLDINGS: GameHoldings = { byHash: {} }
 
 /** Reads the portfolio book of this market type, by default that of the active balance. */
-export function useGameHoldings(contestId: Id | undefined, unit?: MarketType): GameHoldings {
-  const { data } = usePortfolioView(book => holdingsIn(book).get(String(contestId)), unit)
+export function useGameHoldings(contestId: Id | undefined, marketType?: MarketType): GameHoldings {
+  const { data } = usePortfolioView(book => holdingsIn(book).get(String(contestId)), marketType)
   return data ?? NO_HOLDINGS
 }
 

@@ -11,7 +11,7 @@ const STAGES = [
     label: 'Waiting for you to allow location access…',
     caption: 'Choose Allow in the system prompt to continue.',
   },
-  { name: 'fix', label: 'Getting your location…', caption: TAKES_A_MOMENT },
+  { name: 'position', label: 'Getting your location…', caption: TAKES_A_MOMENT },
   { name: 'verdict', label: 'Confirming your state…', caption: TAKES_A_MOMENT },
 ] as const
 

@@ -15,14 +15,14 @@ export function LocationPill({ testID = 'location-pill' }: { testID?: string }) 
   useQuietLocationCheck()
   if (!authenticated) return null
 
-  const { label, dot, spoken } = pillLook(status, stateName, stateCode)
+  const { label, dot, accessibleLabel } = pillLook(status, stateName, stateCode)
   const isChecking = status === 'checking'
   return (
     <>
       <Pressable
         role={isChecking ? undefined : 'button'}
         testID={testID}
-        aria-label={spoken}
+        aria-label={accessibleLabel}
         disabled={isChecking}
         onPress={() => setIsOpen(true)}
         style={({ pressed }) => ({
@@ -50,7 +50,7 @@ export function LocationPill({ testID = 'location-pill' }: { testID?: string }) 
   )
 }
 
-type PillLook = { label: string; dot: ColorRole; spoken: string }
+type PillLook = { label: string; dot: ColorRole; accessibleLabel: string }
 
 function pillLook(
   status: LocationState['status'],
@@ -62,27 +62,27 @@ function pillLook(
       return {
         label: stateName || stateCode || 'Location confirmed',
         dot: 'positive',
-        spoken: `Location confirmed${stateName ? `: ${stateName}` : ''}. Real-money trading available.`,
+        accessibleLabel: `Location confirmed${stateName ? `: ${stateName}` : ''}. Real-money trading available.`,
       }
     case 'blocked':
       return {
         label: stateName || 'Not available',
         dot: 'negative',
-        spoken: `Real-money trading is not available in ${stateName || 'your location'}.`,
+        accessibleLabel: `Real-money trading is not available in ${stateName || 'your location'}.`,
       }
     case 'unavailable':
       return {
         label: 'Location off',
         dot: 'warning',
-        spoken: 'Location unavailable. Tap for help turning it on.',
+        accessibleLabel: 'Location unavailable. Tap for help turning it on.',
       }
     case 'checking':
-      return { label: 'Checking…', dot: 'textTertiary', spoken: 'Checking your location.' }
+      return { label: 'Checking…', dot: 'textTertiary', accessibleLabel: 'Checking your location.' }
     default:
       return {
         label: 'Set location',
         dot: 'textTertiary',
-        spoken: 'Location not set. Tap to confirm where you are trading from.',
+        accessibleLabel: 'Location not set. Tap to confirm where you are trading from.',
       }
   }
 }

@@ -8,7 +8,7 @@ export type LocationProblem =
 
 type Explanation = { problem: LocationProblem; reason: string }
 
-const NO_FIX: Explanation = {
+const NO_POSITION: Explanation = {
   problem: 'position_unavailable',
   reason: 'Your device couldn’t get a location fix.',
 }
@@ -20,7 +20,7 @@ const TOO_SLOW: Explanation = {
 /** Keyed by the `code` of a browser's `GeolocationPositionError`. */
 const BY_CODE = new Map<unknown, Explanation>([
   [1, { problem: 'permission_blocked', reason: 'Location access is turned off for this site.' }],
-  [2, NO_FIX],
+  [2, NO_POSITION],
   [3, TOO_SLOW],
 ])
 
@@ -39,7 +39,7 @@ const BY_MESSAGE: [RegExp, Explanation][] = [
     /denied|permission/,
     { problem: 'permission_blocked', reason: 'Location access is turned off.' },
   ],
-  [/unavailable|position/, NO_FIX],
+  [/unavailable|position/, NO_POSITION],
 ]
 
 /** Returns why a location check failed, with a sentence for the player. */

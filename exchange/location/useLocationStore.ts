@@ -12,7 +12,7 @@ export type LocationState = {
   /** The check failed because the app has no permission to read the location. */
   needsPermission: boolean
   /** The current step of a running check. */
-  progress?: 'permission' | 'fix' | 'verdict'
+  progress?: 'permission' | 'position' | 'verdict'
   stateName?: string
   stateCode?: string
   /** The sentence that explains the outcome. */
@@ -88,7 +88,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       )
     }
 
-    set({ progress: 'fix' })
+    set({ progress: 'position' })
     const checkedAt = Date.now()
     const coords = await withTimeout(location.position(), STEP_TIMEOUT_MS, 'Location timed out')
 

@@ -40,7 +40,7 @@ import { control, place, sendAs } from '../service'
 
 export const ALLOWED_LOCATION = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
-const pass = { paidFrom: 'cash' } as PaymentApproval
+const approval = { paidFrom: 'cash' } as PaymentApproval
 
 /** A write that is ready to be sent, and a function that counts how often the service has processed it. */
 export type PreparedWrite = {
@@ -139,7 +139,7 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
     const { home } = await newGame()
     return prepareWrite(
       usePlaceOrder,
-      { order_context_hash: home, price: 0.4, amount: 2, pass },
+      { order_context_hash: home, price: 0.4, amount: 2, approval },
       async () => (await portfolioEntryOf(home))?.resting_buy_orders?.length ?? 0,
     )
   },
@@ -149,7 +149,7 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
     const purchase = await place(player, away, { price: 0.4, amount: 4 })
     return prepareWrite(
       useSellOrder,
-      { order_context_hash: away, price: 0.5, amount: 1, pass },
+      { order_context_hash: away, price: 0.5, amount: 1, approval },
       async () => {
         const { activity = [] } = await getOrderActivity(purchase)
         return activity.filter(({ kind }) => kind === 'sale_placed').length
@@ -162,7 +162,7 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
     const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
     return prepareWrite(
       useCreateParlay,
-      { legs, stake: 2, pass },
+      { legs, stake: 2, approval },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
     )
   },
@@ -173,7 +173,7 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
     })
     const entry = {
       competition_id: engagement_key.replace('bracket:', ''),
-      payment: { ...pass, amount: 2 },
+      payment: { ...approval, amount: 2 },
     }
     const count = async () => {
       const { detail } = await getEngagement(engagement_key)
@@ -223,14 +223,14 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
     })
     return prepareWrite(
       useActOnParlay,
-      { parlay_id: parlay.parlay_id, amount: 1, action: 'take', pass },
+      { parlay_id: parlay.parlay_id, amount: 1, action: 'take', approval },
       async () =>
         (await portfolioEntryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
     )
   },
   challenge: async (_player, other) => {
     const { home } = await newGame()
-    const challenge = { order_context_hash: home, price: 0.4, amount: 2, pass }
+    const challenge = { order_context_hash: home, price: 0.4, amount: 2, approval }
     return prepareWrite(
       usePlaceOrder,
       { ...challenge, h2h_id: other.player_id },

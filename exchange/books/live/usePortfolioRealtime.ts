@@ -56,11 +56,13 @@ export function createPushHandler(queryClient: QueryClient) {
     { entry = null, market_type }: PortfolioPush,
   ): ChangeNotice | undefined => {
     const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
-    const unit = bookOf(entry, market_type)
-    const key = `${unit} ${hash}`
-    const previous = pendingWrites.has(key) ? pendingWrites.get(key)?.entry : books?.[unit][hash]
+    const marketType = bookOf(entry, market_type)
+    const key = `${marketType} ${hash}`
+    const previous = pendingWrites.has(key)
+      ? pendingWrites.get(key)?.entry
+      : books?.[marketType][hash]
     if (pendingWrites.size === 0) setTimeout(writeBatch, BATCH_MS)
-    pendingWrites.set(key, { hash, entry, unit })
+    pendingWrites.set(key, { hash, entry, marketType })
 
     // Refetch the lists of challenges: one may have been accepted, declined or withdrawn.
     if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {

@@ -11,17 +11,17 @@ import { useSendOrder } from '../sending/useSendOrder'
 
 /** An order to buy. The balance that pays decides whether it is for real money or practice. */
 export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & {
-  pass: PaymentApproval
+  approval: PaymentApproval
 }
 
 /** Places an order to buy: a market order, a limit order or a head-to-head challenge. */
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
-    marketType: ({ pass }: Buy) => BALANCES[pass.paidFrom].marketType,
+    marketType: ({ approval }: Buy) => BALANCES[approval.paidFrom].marketType,
     paymentKind: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
-    send: async ({ pass, ...order }, location) => {
-      const { marketType: market_type, isPromo: promo } = BALANCES[pass.paidFrom]
+    send: async ({ approval, ...order }, location) => {
+      const { marketType: market_type, isPromo: promo } = BALANCES[approval.paidFrom]
       const { target, clear } = useChallengeIntent.getState()
       const result = assertPlaced(
         await placeOrderV2({
@@ -36,8 +36,8 @@ export function usePlaceOrder() {
       if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
       return result
     },
-    onPlaced: (answer, { pass, h2h_id }) => {
-      applyResponses(queryClient, [answer], BALANCES[pass.paidFrom].marketType)
+    onPlaced: (answer, { approval, h2h_id }) => {
+      applyResponses(queryClient, [answer], BALANCES[approval.paidFrom].marketType)
       if (h2h_id) addSentChallenges(queryClient)
     },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },

@@ -14,7 +14,8 @@ type Toasts = Pick<MutationMeta, 'success' | 'errorTitle'>
 export function useAcceptH2H(toasts?: Toasts) {
   const queryClient = useQueryClient()
   return useSendOrder({
-    marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { pass: PaymentApproval }) => marketType,
+    marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { approval: PaymentApproval }) =>
+      marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) => applyResponses(queryClient, [answer], marketType),

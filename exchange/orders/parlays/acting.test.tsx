@@ -32,7 +32,7 @@ async function actOnParlay(action?: string) {
   const { result } = renderHook(useActOnParlay, { wrapper })
   await act(async () => {
     await result.current
-      .mutateAsync({ ...STAKE, action, pass: { paidFrom: 'cash' } as PaymentApproval })
+      .mutateAsync({ ...STAKE, action, approval: { paidFrom: 'cash' } as PaymentApproval })
       .catch(() => undefined)
   })
 }

@@ -44,7 +44,7 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
   return [...new Set(Object.values(errors).flat())].filter(Boolean)
 }
 
-type NewParlay = { legs: BuilderLeg[]; stake: number; pass: PaymentApproval }
+type NewParlay = { legs: BuilderLeg[]; stake: number; approval: PaymentApproval }
 
 /** Offers a parlay to the other players, one of whom can bet against it. It is always for real money. */
 export function useCreateParlay() {

@@ -47,7 +47,7 @@ export function useParlayActivity(parlayId: string) {
 type ParlayStake = Pick<JoinParlayRequest, 'parlay_id' | 'amount'> & {
   /** Copied from the offer. "make" bets against the parlay, anything else bets on it. */
   action?: string
-  pass: PaymentApproval
+  approval: PaymentApproval
 }
 
 /** Accepts an offer by betting on the side that it leaves open. */

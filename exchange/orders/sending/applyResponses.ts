@@ -15,11 +15,11 @@ type EntryResponse = {
 export function applyResponses(
   queryClient: QueryClient,
   responses: EntryResponse[],
-  unit?: MarketType,
+  marketType?: MarketType,
 ) {
   const changes = responses.flatMap(({ portfolio_entry: entry = null, order_context_hash }) => {
     const hash = entry?.order_context_hash ?? order_context_hash
-    return hash ? { hash, entry, unit } : []
+    return hash ? { hash, entry, marketType } : []
   })
   patchEntries(queryClient, changes)
 }

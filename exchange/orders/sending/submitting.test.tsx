@@ -31,15 +31,15 @@ jest.mock('@quorvex/api', () => ({
   getOrderActivity: (id: unknown) => mockSend('activity', id),
 }))
 
-const pass = { paidFrom: 'cash' } as PaymentApproval
+const approval = { paidFrom: 'cash' } as PaymentApproval
 const BUY: Buy = {
   order_context_hash: 'a',
   price: 0.4,
   amount: 20,
   expire_time: '2099-03-05T19:30:00.000Z',
-  pass,
+  approval,
 }
-const CHALLENGE = { order_id: 4, order_context_hash: 'a', pass }
+const CHALLENGE = { order_id: 4, order_context_hash: 'a', approval }
 const HERE = { latitude: 39.74, longitude: -104.99 }
 
 const entry = (market_type: PortfolioEntry['market_type'], position = 5): PortfolioEntry => ({
@@ -95,9 +95,9 @@ test('on a device whose clock is ahead, an order is sent if it hasn’t expired 
 })
 
 test('the balance that pays decides whether an order is for real money, and then it contains the device’s position', async () => {
-  const { pass: _pass, ...order } = BUY
+  const { approval: _approval, ...order } = BUY
   const buyFrom = async (paidFrom: PaymentApproval['paidFrom']) => {
-    await run(usePlaceOrder, { ...order, pass: { paidFrom } as PaymentApproval })
+    await run(usePlaceOrder, { ...order, approval: { paidFrom } as PaymentApproval })
     return mockSend.mock.lastCall[1]
   }
   const real = { ...order, market_type: 'FOR_MONEY', location: HERE }
@@ -109,7 +109,7 @@ test('the balance that pays decides whether an order is for real money, and then
 
   useLocationStore.setState({ status: 'allowed' })
   const { expire_time, ...sale } = order
-  await run(useSellOrder, { ...sale, pass })
+  await run(useSellOrder, { ...sale, approval })
   expect(mockSend).toHaveBeenLastCalledWith('sell', {
     ...sale,
     expire_time: expect.any(String),

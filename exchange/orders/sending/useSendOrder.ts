@@ -35,7 +35,7 @@ type SendOrderOptions<Request> = {
  * Sends an order of any kind. Requires the money gate's approval, and ignores further presses until the
  * response arrives.
  */
-export function useSendOrder<Request extends { pass: PaymentApproval }>(
+export function useSendOrder<Request extends { approval: PaymentApproval }>(
   order: SendOrderOptions<Request>,
 ) {
   return useWrite({

@@ -25,8 +25,8 @@ export function JoinButton({ engagement, join, disabled }: JoinButtonProps) {
         disabled={disabled}
         context={title}
         testID="join-contest"
-        onCommit={pass =>
-          join.mutate({ engagement_key, options, payment: { ...pass, amount: cost } })
+        onCommit={approval =>
+          join.mutate({ engagement_key, options, payment: { ...approval, amount: cost } })
         }
       />
       {escrow_amount > 0 && (

@@ -26,15 +26,15 @@ export function GamePrices({ event, status, holdings, isVisible }: GamePricesPro
   // A game that is over can't be traded, and is soon missing from the board of prices.
   const game = status.closed ? undefined : prices
   const priceStatus = useDeferredValue(usePriceStatus())
-  const arePricesLoading = priceStatus === 'awaited' && !status.closed
+  const arePricesLoading = priceStatus === 'loading' && !status.closed
   const teams = { event, status }
 
   // The league's board doesn't include this game. Render it again with a board of its own.
   if (priceStatus === 'part' && !prices && !status.closed) {
     return (
-      <OwnBoard eventId={event.event_id}>
+      <SingleGameBoard eventId={event.event_id}>
         <GamePrices {...teams} holdings={holdings} isVisible={isVisible} />
-      </OwnBoard>
+      </SingleGameBoard>
     )
   }
   if (experience === 'simple') {
@@ -57,7 +57,7 @@ export function GamePrices({ event, status, holdings, isVisible }: GamePricesPro
 }
 
 /** Loads the prices of a game that its league's board leaves out. */
-function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
+function SingleGameBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
   const board: BoardScope = { contest_id: String(eventId), contest_type: 'team' }
   useMarketBoard(board)
   return <BoardScopeContext value={board}>{children}</BoardScopeContext>

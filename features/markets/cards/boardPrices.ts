@@ -14,24 +14,23 @@ export function useGameView(eventId: Id, isVisible: boolean): GameView | undefin
   const viewOf = (contest: BoardContest) =>
     buildGameViewV2(contest, marketId => definitions.get(marketId))
   // Also subscribe until the first prices have loaded, even if the card isn't on the screen.
-  const arePricesLoading = usePriceStatus() === 'awaited'
+  const arePricesLoading = usePriceStatus() === 'loading'
   const isLive = isVisible || arePricesLoading
   return useBoardGame(useContext(BoardScopeContext), 'team', String(eventId), viewOf, isLive)
 }
 
 /**
- * Whether the board's prices have loaded: "awaited" while loading, "none" after a failure. A game missing
- * from the board has no prices only if the result is "all". For a busy league, the service sends just a
- * "part" of the games.
+ * Whether the board's prices have loaded. The result is "none" after a failure. A game missing from the board
+ * has no prices only if the result is "all". For a busy league, the service sends just a "part" of the games.
  */
-export function usePriceStatus(): 'awaited' | 'all' | 'part' | 'none' {
+export function usePriceStatus(): 'loading' | 'all' | 'part' | 'none' {
   const board = useQuery({
     ...boardQuery(useContext(BoardScopeContext)),
     select: ({ next_cursor }) => (next_cursor ? 'part' : 'all'),
     enabled: false,
   })
   const definitions = useMarketDefs()
-  if (board.isPending || definitions.isPending) return 'awaited'
+  if (board.isPending || definitions.isPending) return 'loading'
   return (definitions.isSuccess && board.data) || 'none'
 }
 

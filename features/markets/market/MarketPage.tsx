@@ -30,8 +30,8 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   const { closed } = status
   const isOnAthletes = definition.level === 'athlete'
 
-  const posted = markets.find(market => String(market.market_id) === String(market_id))
-  const market = posted ?? { market_id }
+  const marketOnBoard = markets.find(market => String(market.market_id) === String(market_id))
+  const market = marketOnBoard ?? { market_id }
   const { subjects, subject, pickSubject, lines, line, pickLine } = useMarketSelection(
     contest,
     market,
@@ -59,10 +59,10 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
           {description}
         </Text>
         {isOnAthletes && subject && <Text variant="h3">{subject.name}</Text>}
-        {posted && (
+        {marketOnBoard && (
           <Text variant="caption" color="textSecondary">
-            Volume {formatWholeDollars(posted.volume ?? 0)} · Liquidity{' '}
-            {formatWholeDollars(posted.liquidity ?? 0)}
+            Volume {formatWholeDollars(marketOnBoard.volume ?? 0)} · Liquidity{' '}
+            {formatWholeDollars(marketOnBoard.liquidity ?? 0)}
           </Text>
         )}
       </VStack>

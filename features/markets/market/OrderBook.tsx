@@ -18,12 +18,12 @@ type OrderBookProps = {
  */
 export function OrderBook({ outcomes, context, closed }: OrderBookProps) {
   const { selections, select, setDraftPrice } = useSlip()
-  const own = outcomes.find(outcome => isSelected(outcome, selections))
+  const selected = outcomes.find(outcome => isSelected(outcome, selections))
   const sideOf = (outcome: BoardCell, align: 'left' | 'right') => ({
     hash: outcome.orderContextHash,
     title: outcome.title,
     align,
-    role: own && (outcome === own ? ('own' as const) : ('other' as const)),
+    role: selected && (outcome === selected ? ('own' as const) : ('other' as const)),
   })
   const [first, second] = outcomes
 

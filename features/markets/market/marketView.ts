@@ -78,14 +78,14 @@ export function outcomesAt(
 ): BoardCell[] {
   const options = definition.side_options ?? []
   const sides = options.map(option => {
-    const posted = sidesOf(market, subject).find(({ side }) => side === option.side)
+    const sideOnBoard = sidesOf(market, subject).find(({ side }) => side === option.side)
     const sideLine = line === undefined ? undefined : toTradeSideLine(definition, option.side, line)
     return {
-      ...posted,
+      ...sideOnBoard,
       side: option.side,
       side_type: sideTypeOf(option.id_source),
       side_id: subject?.id ?? sideIdOf(contest, option),
-      liquidities: bestOffer(posted, sideLine),
+      liquidities: bestOffer(sideOnBoard, sideLine),
     }
   })
   const isSpread = definition.type === 'Spread'

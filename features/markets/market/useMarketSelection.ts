@@ -38,10 +38,10 @@ export function useMarketSelection(
   if (subject && subject.id !== subjectId) setSubjectId(subject.id)
 
   const [current, setCurrent] = useState<LineSelection>({ isPicked: false })
-  const posted = linesWithOffers(market, definition, subject)
+  const offeredLines = linesWithOffers(market, definition, subject)
   const last = current.subjectId === subject?.id ? current.line : undefined
   // When the last offer at a line is taken, keep the line, so that the player still sees its trades.
-  const lines = posted.length === 0 && last !== undefined ? [last] : posted
+  const lines = offeredLines.length === 0 && last !== undefined ? [last] : offeredLines
   const line = lineToShow(lines, current, initialLine(definition, focus))
   if (line !== current.line || subject?.id !== current.subjectId) {
     setCurrent({ ...current, line, subjectId: subject?.id })

@@ -60,9 +60,9 @@ export function useLeagueBoard({
     anchorKeys: schedule.events.map(({ event_id }) => `team:${event_id}`),
     isLoading,
     missing: [
-      ...(board.isLoadingError ? [{ what: 'prices', refetch: board.refetch }] : []),
+      ...(board.isLoadingError ? [{ name: 'prices', refetch: board.refetch }] : []),
       ...(tournaments.isLoadingError
-        ? [{ what: 'tournaments', refetch: tournaments.refetch }]
+        ? [{ name: 'tournaments', refetch: tournaments.refetch }]
         : []),
     ],
     error: schedule.error,

@@ -34,17 +34,17 @@ const RESULTS_STYLE = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
   const { isMobile, isTablet } = useBreakpoint()
-  const unit = useActiveUnit()
-  const currency = currencyOf(unit)
+  const marketType = useActiveUnit()
+  const currency = currencyOf(marketType)
   const [month, setMonth] = useState(() => startOfMonth(serviceTime()))
   const [selected, setSelected] = useState<string>()
-  const [selectedIn, setSelectedIn] = useState(unit)
-  if (selectedIn !== unit) {
-    setSelectedIn(unit)
+  const [selectedIn, setSelectedIn] = useState(marketType)
+  if (selectedIn !== marketType) {
+    setSelectedIn(marketType)
     setSelected(undefined)
   }
 
-  const monthHistory = useMonthHistory(unit, month)
+  const monthHistory = useMonthHistory(marketType, month)
   // The settings determine the active balance, and so which history to load.
   const settings = useSettingsQuery()
   const history = settings.isLoadingError

@@ -43,9 +43,9 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const stake = parseAmount(typed) || 0
   const createParlay = useCreateParlay()
   const { authenticated } = useApi()
-  const create = (pass: PaymentApproval) =>
+  const create = (approval: PaymentApproval) =>
     createParlay.mutate(
-      { legs, stake, pass },
+      { legs, stake, approval },
       {
         // Remove only these legs, because the slip may contain other outcomes by now.
         onSuccessAnywhere: () => legs.forEach(leg => void remove(leg.order_context_hash)),

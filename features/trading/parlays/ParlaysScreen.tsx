@@ -30,9 +30,9 @@ export function ParlaysScreen() {
     setChosen(selected)
     setIsSheetOpen(true)
   }
-  const act = ({ parlay_id, action }: ParlayOffer, amount: number, pass: PaymentApproval) =>
+  const act = ({ parlay_id, action }: ParlayOffer, amount: number, approval: PaymentApproval) =>
     actOnParlay.mutate(
-      { parlay_id, action, amount, pass },
+      { parlay_id, action, amount, approval },
       {
         onSuccess: () => setIsSheetOpen(false),
         // Without a response, the stake may have been accepted. Close the sheet, because the player should
@@ -88,7 +88,7 @@ export function ParlaysScreen() {
           isGone={listed === undefined}
           pending={actOnParlay.isPending}
           onCancel={() => setIsSheetOpen(false)}
-          onConfirm={(amount, pass) => act(offer, amount, pass)}
+          onConfirm={(amount, approval) => act(offer, amount, approval)}
         />
       )}
     </ScrollView>

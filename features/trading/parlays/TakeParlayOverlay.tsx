@@ -22,7 +22,7 @@ type StakeProps = {
   /** A stake is being sent. Nothing can be changed until the response arrives. */
   pending: boolean
   onCancel: () => void
-  onConfirm: (amount: number, pass: PaymentApproval) => void
+  onConfirm: (amount: number, approval: PaymentApproval) => void
 }
 
 type TakeParlayOverlayProps = StakeProps & {
@@ -88,7 +88,7 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         variant="money"
         loading={pending}
         disabled={!canRisk}
-        onCommit={pass => onConfirm(amount, pass)}
+        onCommit={approval => onConfirm(amount, approval)}
         onClose={onCancel}
       />
       <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />

@@ -46,7 +46,7 @@ export function SlipBar() {
         role="button"
         aria-label="Review slip, 1 selection"
         onPress={present}
-        style={[PART, { flex: 1, paddingLeft: spacing.lg }]}
+        style={[BUTTON_STYLE, { flex: 1, paddingLeft: spacing.lg }]}
       >
         <Icon name="ticket" size={18} color="textInverse" />
         <Text variant="bodyMedium" color="textInverse" numberOfLines={1} style={{ flex: 1 }}>
@@ -68,7 +68,7 @@ export function SlipBar() {
         role="button"
         aria-label="Clear slip"
         onPress={clear}
-        style={[PART, { paddingRight: spacing.lg }]}
+        style={[BUTTON_STYLE, { paddingRight: spacing.lg }]}
       >
         <Text variant="bodyMedium" color="textInverse">
           Clear
@@ -78,7 +78,7 @@ export function SlipBar() {
   )
 }
 
-const PART: StyleProp<ViewStyle> = {
+const BUTTON_STYLE: StyleProp<ViewStyle> = {
   flexDirection: 'row',
   alignItems: 'center',
   gap: spacing.sm,

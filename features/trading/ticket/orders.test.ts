@@ -74,21 +74,21 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
     'cash',
     {},
     {},
-    { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'cash' } },
+    { price: 0.53, collar_pct: 0.02, approval: { paidFrom: 'cash' } },
   ],
   [
     'with the promotional balance selected is paid from it',
     'promo',
     {},
     {},
-    { pass: { paidFrom: 'promo' } },
+    { approval: { paidFrom: 'promo' } },
   ],
   [
     'with practice coins is a market order, even if a limit was chosen before',
     'zelto',
     {},
     { type: 'limit', price: '40' },
-    { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'zelto' } },
+    { price: 0.53, collar_pct: 0.02, approval: { paidFrom: 'zelto' } },
   ],
   [
     'at a limit never pays more than the limit',
@@ -238,9 +238,9 @@ test('a swipe pays from the balance that was selected when the swipe began', () 
   act(() => result.current.lockBalance(true))
   mockBalance = 'promo'
   rerender({})
-  expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'cash' } })
+  expect(result.current.order()).toMatchObject({ approval: { paidFrom: 'cash' } })
   act(() => result.current.lockBalance(false))
-  expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'promo' } })
+  expect(result.current.order()).toMatchObject({ approval: { paidFrom: 'promo' } })
 })
 
 test('a price picked on the ladder becomes the limit price, and a typed limit price is marked on the ladder', () => {

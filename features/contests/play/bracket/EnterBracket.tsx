@@ -60,7 +60,7 @@ export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps)
             usesDefaultBalance
             commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
-            onCommit={pass => start({ ...pass, amount: cost })}
+            onCommit={approval => start({ ...approval, amount: cost })}
             onClose={close}
             context={title}
             testID="bracket-pay"

@@ -181,7 +181,9 @@ function ResponseButtons({ challenge, armedId, onArm, accept, decline }: Respons
         loading={isArmed && accept.isPending}
         disabled={isWaiting}
         onConfirmFirst={isArmed ? undefined : () => onArm(orderId)}
-        onPay={pass => accept.mutate({ ...order, pass }, { onSettled: () => onArm(undefined) })}
+        onPay={approval =>
+          accept.mutate({ ...order, approval }, { onSettled: () => onArm(undefined) })
+        }
       />
     </HStack>
   )

@@ -16,13 +16,13 @@ export function AnswerButtons({ challenge, opponentName = 'this challenge' }: Ac
   const decline = useDeclineH2H(DECLINE_TOASTS)
   const isAnswered = useIsAnswered(challenge.order_id)
   const order = { ...challenge, marketType: challenge.market_type }
-  const askToAccept = async (pass: PaymentApproval) => {
+  const askToAccept = async (approval: PaymentApproval) => {
     const isSure = await confirm({
       title: `Accept ${opponentName}?`,
       message: `This takes the other side at ${centsText(challenge.price ?? 0)} and opens a position. Your stake is charged now and settles when the game does.`,
       confirmLabel: 'Accept challenge',
     })
-    if (isSure) accept.mutate({ ...order, pass })
+    if (isSure) accept.mutate({ ...order, approval })
   }
   const askToDecline = async () => {
     const isSure = await confirm({
@@ -39,8 +39,8 @@ export function AnswerButtons({ challenge, opponentName = 'this challenge' }: Ac
         amount={challenge.amount}
         marketType={challenge.market_type}
         disabled={isAnswered}
-        onConfirmFirst={pass => void askToAccept(pass)}
-        onPay={pass => accept.mutate({ ...order, pass })}
+        onConfirmFirst={approval => void askToAccept(approval)}
+        onPay={approval => accept.mutate({ ...order, approval })}
       />
       <Button
         title="Decline"

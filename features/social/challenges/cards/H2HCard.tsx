@@ -153,7 +153,7 @@ function Answer({ h2h }: H2HProps) {
         size="sm"
         loading={accept.isPending}
         disabled={isAnswered}
-        onPay={pass => accept.mutate({ ...h2h, pass })}
+        onPay={approval => accept.mutate({ ...h2h, approval })}
       />
     </HStack>
   )

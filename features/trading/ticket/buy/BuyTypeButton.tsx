@@ -8,7 +8,7 @@ type BuyTypeButtonProps = {
   onChange: (type: OrderType) => void
 }
 
-const SPOKEN = { market: 'Market order', limit: 'Limit order', h2h: 'Head-to-head' }
+const TYPE_LABELS = { market: 'Market order', limit: 'Limit order', h2h: 'Head-to-head' }
 
 export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeButtonProps) {
   return (
@@ -19,7 +19,7 @@ export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeB
       label={
         isPractice
           ? 'Order type: Market order. Zelto Coin orders always fill at the market.'
-          : `Order type: ${SPOKEN[type]}. Change`
+          : `Order type: ${TYPE_LABELS[type]}. Change`
       }
       isDisabled={isPractice}
       title="Order type"

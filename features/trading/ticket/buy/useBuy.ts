@@ -20,10 +20,10 @@ export function useBuy(selection: SlipSelection) {
   const amount = amountOrZero(entries.amount)
   const isClosed = useIsClosed(selection.order_context_hash)
   const decision = useMoneyGate(amount, { isClosed })
-  const payment = { balance: activeBalance, pass: decision.approval }
+  const payment = { balance: activeBalance, approval: decision.approval }
   // While the player swipes to confirm, the balance can't change, even if another one is selected elsewhere.
   const [lockedPayment, setLockedPayment] = useState<typeof payment>()
-  const { balance, pass } = lockedPayment ?? payment
+  const { balance, approval } = lockedPayment ?? payment
 
   const isPractice = balance.marketType === 'FREE'
   const isLimit = entries.type === 'limit' && !isPractice
@@ -43,14 +43,14 @@ export function useBuy(selection: SlipSelection) {
   )
 
   const order = (): Buy | undefined =>
-    pass && {
+    approval && {
       order_context_hash: hash,
       price: terms.price,
       amount,
       expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
       collar_pct: isMarket ? collarPct : 0,
       h2h_id: opponent?.player_id,
-      pass,
+      approval,
     }
 
   return {

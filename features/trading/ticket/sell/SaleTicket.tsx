@@ -162,13 +162,13 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   )
 }
 
-type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldAgainstOne'>
+type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldInChallenges'>
 
 /** Explains which part of the position can't be sold. */
-function SaleNotes({ held, isPractice, isHeldAgainstOne }: SaleNotesProps) {
+function SaleNotes({ held, isPractice, isHeldInChallenges }: SaleNotesProps) {
   const note = isPractice
     ? 'Zelto Coin positions can’t be sold. They settle when the game ends.'
-    : isHeldAgainstOne
+    : isHeldInChallenges
       ? 'This position includes a head-to-head, which can’t be sold back. It settles when the game ends.'
       : held.hasH2H && 'Your head-to-head on this line isn’t included — it settles with the game.'
   return (

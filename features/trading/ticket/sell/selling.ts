@@ -4,7 +4,7 @@ import { amountOrZero } from '../fields/entries'
 
 const MIN_SELLABLE = 0.0001
 
-const SHARES = [
+const COMMON_SHARES = [
   { label: '25%', share: 0.25 },
   { label: '50%', share: 0.5 },
   { label: '75%', share: 0.75 },
@@ -16,7 +16,7 @@ const SHARES = [
  * that share is too small to sell.
  */
 export function saleChoices(held: number) {
-  return SHARES.map(({ label, share }) => ({
+  return COMMON_SHARES.map(({ label, share }) => ({
     label,
     text: formatContractsInput(held * share),
     isMax: share === 1,

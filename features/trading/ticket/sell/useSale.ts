@@ -46,9 +46,9 @@ export function useSale(selection: SlipSelection) {
   const isPriced = sale.contracts > 0 && price > 0
   const preview = isPriced ? previewSell(bids ?? [], sale.contracts, price, held.basis) : undefined
   const isClosed = useIsClosed(hash)
-  const decision = useMoneyGate(0, { exit: true, marketType, isClosed })
+  const decision = useMoneyGate(0, { isSale: true, marketType, isClosed })
   const isPractice = marketType === 'FREE'
-  const isHeldAgainstOne = isChallengeOnly(held)
+  const isHeldInChallenges = isChallengeOnly(held)
 
   const { approval } = decision
   const order = (): Sale | undefined =>
@@ -58,7 +58,7 @@ export function useSale(selection: SlipSelection) {
       amount: sale.stake,
       expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
       market_type: marketType,
-      pass: approval,
+      approval,
     }
 
   return {
@@ -71,7 +71,7 @@ export function useSale(selection: SlipSelection) {
     isLimit,
     isMax,
     isPractice,
-    isHeldAgainstOne,
+    isHeldInChallenges,
     hasBid: bestBid > 0,
     lockPrice: (isLocked: boolean) => setLockedBid(isLocked ? liveBid : undefined),
     cents,
@@ -86,7 +86,7 @@ export function useSale(selection: SlipSelection) {
       sale.problem === undefined &&
       position !== undefined &&
       !isPractice &&
-      !isHeldAgainstOne &&
+      !isHeldInChallenges &&
       decision.canSpend,
     order,
   }

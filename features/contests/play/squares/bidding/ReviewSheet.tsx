@@ -56,12 +56,12 @@ export function ReviewSheet(props: ReviewSheetProps) {
   const isTooMuch = basket.size > remaining
   const hasProblem = squares.some(square => bidProblem(basket, board, square))
   const [sent, setSent] = useState(NO_BIDS)
-  const send = (pass: PaymentApproval) => {
+  const send = (approval: PaymentApproval) => {
     setSent(basket)
     bidding.send(
       basket,
       board,
-      { ...pass, amount: cost },
+      { ...approval, amount: cost },
       {
         // Squares that were chosen after the press stay in the basket.
         onSuccessAnywhere: () =>

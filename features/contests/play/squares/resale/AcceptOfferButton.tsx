@@ -37,7 +37,7 @@ export function AcceptOfferButton({
       sheetTitle="Buy this square"
       spend={{ amount: offer.amount, marketType, usesDefaultBalance: true }}
       commitLabel={`Buy for ${money(offer.amount, marketType)}`}
-      onPay={pass => resale.buy(offer, pass, after)}
+      onPay={approval => resale.buy(offer, approval, after)}
       onLeave={onDone}
     />
   )

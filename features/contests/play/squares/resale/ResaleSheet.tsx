@@ -247,7 +247,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
           usesDefaultBalance
           commitLabel="Place bid"
           context="this square"
-          onCommit={pass => post(after => resale.bid(square, amount, pass, after))}
+          onCommit={approval => post(after => resale.bid(square, amount, approval, after))}
           onClose={onDone}
         />
       )}

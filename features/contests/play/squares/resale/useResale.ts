@@ -32,16 +32,16 @@ export function useResale({ id: board_id, key }: Board) {
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
     ask: (square: Square, amount: number, after: OfferCallbacks) =>
       post.mutate({ board_id, square_v2_id: idOf(square), offer_type: 'ask', amount }, after),
-    bid: (square: Square, amount: number, pass: PaymentApproval, after: OfferCallbacks) =>
+    bid: (square: Square, amount: number, approval: PaymentApproval, after: OfferCallbacks) =>
       post.mutate(
-        { ...pass, board_id, square_v2_id: idOf(square), offer_type: 'bid', amount },
+        { ...approval, board_id, square_v2_id: idOf(square), offer_type: 'bid', amount },
         after,
       ),
     buy: (
       { squares_offer_v2_id: offer_id, amount }: SquaresOffer,
-      pass: PaymentApproval,
+      approval: PaymentApproval,
       after?: OfferCallbacks,
-    ) => accept.mutate({ board_id, offer_id, payment: { ...pass, amount } }, after),
+    ) => accept.mutate({ board_id, offer_id, payment: { ...approval, amount } }, after),
     sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: OfferCallbacks) =>
       accept.mutate({ board_id, offer_id, payment: 'nothing' }, after),
     cancel: ({ squares_offer_v2_id }: SquaresOffer) => cancel.mutate(squares_offer_v2_id),
