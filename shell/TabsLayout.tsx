@@ -59,7 +59,10 @@ function UpdateBetweenTrades() {
   return <OtaUpdate busy={useIsSlipOpen()} />
 }
 
-/** Browsers keep all opened tabs in the page. `Covered` hides the others from the keyboard and screen readers. */
+/**
+ * Browsers keep all opened tabs in the page. `InertWhenCovered` hides the others from the keyboard and screen
+ * readers.
+ */
 function Tab({ children }: { children: ReactNode }) {
   return <InertWhenCovered isCovered={!useIsFocused()}>{children}</InertWhenCovered>
 }

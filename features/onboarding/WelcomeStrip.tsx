@@ -37,7 +37,7 @@ const POINTS: { icon: IconName; title: string; text: string }[] = [
   },
 ]
 
-/** Welcomes visitors who aren't signed in, with the offer of the referral link that brought them here, if any. */
+/** Welcomes visitors. If a referral link brought them here, shows its offer. */
 export function WelcomeStrip() {
   const { ready, authenticated } = useApi()
   const [dismissed, setDismissed] = useWelcomeDismissal()

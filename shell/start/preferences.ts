@@ -1,6 +1,6 @@
 import { readStoredText, storeText, useStoredText } from '@quorvex/platform/storedText'
 
-/** A setting that is stored on the device. `start` is its default. */
+/** A setting that is stored on the device. */
 type Preference<Choice extends string> = {
   key: string
   choices: readonly Choice[]

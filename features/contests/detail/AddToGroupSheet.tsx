@@ -126,8 +126,7 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
 }
 
 /**
- * Stops refetching after the first fresh response: the sheet closes after one press, so updates don't
- * matter.
+ * Stops refetching after the first fresh response: the sheet closes after one press, so updates don't matter.
  */
 function useIsAdded(groupId: Id, engagementKey: string): boolean {
   const [isLoaded, setIsLoaded] = useState(false)

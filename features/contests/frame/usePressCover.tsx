@@ -1,12 +1,16 @@
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-/** No player sees what has moved under the finger, and presses it, sooner than this. */
+/**
+ * Players need at least this long to notice that the content has moved. Earlier presses are meant for what
+ * was there before.
+ */
 const REACTION_MS = 300
 
 /**
- * For content that moves by itself. `cover` blocks presses for a moment, because players aim them at what was there
- * before. `pressCover` goes last into the view whose content moves.
+ * For content that moves without the player doing anything. Call `cover` when it moves, to ignore presses for
+ * a moment: the player aimed them at the previous content. Render `pressCover` as the last child of the view
+ * whose content moves.
  */
 export function usePressCover() {
   const [isCovered, setIsCovered] = useState(false)

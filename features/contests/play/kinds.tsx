@@ -6,7 +6,7 @@ import type { EntrySheetProps, PlayProps, RulesSheetProps } from './playProps'
 
 /**
  * What the contest page needs to know about a type of contest. Two more rules depend on the type:
- * `useIsTooLateToLeave` says when it is too late to leave, and `manage/availableTools` what the organiser can do.
+ * `useIsTooLateToLeave`, and `manage/availableTools` for what the organiser can do.
  */
 export type ContestKind<Type extends EngagementType = EngagementType> = {
   Play: ComponentType<PlayProps<Type>>

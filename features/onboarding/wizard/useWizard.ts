@@ -27,8 +27,8 @@ export type Wizard = {
   /** For "Step 2 of 6". The welcome step doesn't count. */
   progress: { current: number; total: number }
   /**
-   * How many times "Back" stays within the wizard's control, including the last time, which closes it.
-   * Without that one, "Back" would lead to the sign-in forms.
+   * How many presses of "Back" the wizard handles itself, including the last one, which closes it. The router
+   * would handle that one by opening the sign-in forms.
    */
   backSteps: number
   isFirst: boolean

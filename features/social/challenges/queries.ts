@@ -50,8 +50,8 @@ export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
 }
 
 /**
- * Whether the player has accepted, declined or withdrawn the challenge, on whatever page. Its buttons stay disabled
- * unless the request fails, so that no challenge is answered twice.
+ * Whether the player has accepted, declined or withdrawn the challenge, on whatever page. Its buttons stay
+ * disabled unless the request fails, so that no challenge is answered twice.
  */
 export function useIsAnswered(orderId: Id): boolean {
   return useAnsweredIds().includes(String(orderId))

@@ -6,7 +6,10 @@ import { PlayerLink } from './PlayerLink'
 
 type MatchRowProps = {
   player: ContactMatch
-  /** If given, the player links to their page. Closes the sheet that contains the row, before the page opens. */
+  /**
+   * If given, the name links to the player's page. Called before that page opens, to close the sheet with the
+   * row.
+   */
   onLeave?: () => void
 }
 

@@ -42,7 +42,7 @@ function remember(subjects: string[], subject: string): string[] {
   return [...subjects, subject].slice(-MAX_REMEMBERED)
 }
 
-/** Parses the stored answers. Ignores invalid values, because the storage can be changed from outside the app. */
+/** Parses the stored answers. Ignores invalid values, because other programs can change the storage. */
 export function parseMemory(text: string): ShareMemory {
   const kept: Partial<Record<keyof ShareMemory, unknown>> = JSON.parse(text) ?? {}
   return {

@@ -13,7 +13,9 @@ type ComposerProps = {
   onWriting?: (isWriting: boolean) => void
 }
 
-/** A text field with a "Post" button. If posting fails, the text comes back, even after the sheet was closed. */
+/**
+ * A text field with a "Post" button. If posting fails, the text comes back, even after the sheet was closed.
+ */
 export function Composer({ placeholder, writeKey, onPost, onWriting }: ComposerProps) {
   const { authenticated } = useApi()
   const { text, setText, isPosting, clearForSending } = useDraft(writeKey)

@@ -17,7 +17,7 @@ type Draft = {
 const useDrafts = create<Record<string, Draft | undefined>>(() => ({}))
 resetWithPlayerSession(useDrafts)
 
-/** The draft for a place, which is named by the mutation key of the requests that post there. */
+/** Returns the draft of one text field. `writeKey` is the mutation key of the requests that post its text. */
 export function useDraft(writeKey: PlayerRecordKey) {
   const name = hashKey(writeKey)
   const isPosting = usePendingWrites(writeKey).length > 0

@@ -3,12 +3,15 @@ const CONTROLS = 'a, button, input, [role=button], [role=link], [role=tab], [rol
 /** Other keys move the focus, or scroll. */
 const PRESSING_KEYS = ['Enter', ' ']
 
-/** The app renders the first page's layout again, but for fractions of a pixel. */
+/**
+ * In the app, a control can be a fraction of a pixel away from its position on the first page. Other controls
+ * are further away than this.
+ */
 const TOLERANCE_PX = 4
 
 /**
- * Holds back the latest press on the first page. Returns the function that repeats it on the app's own page, and
- * moves the keyboard's focus there.
+ * Holds back the latest press on the first page. Returns the function that repeats it on the app's own page,
+ * and moves the keyboard's focus there.
  */
 export function holdBackPresses(page: Element): (app: Element) => void {
   let pressed: HTMLElement | undefined

@@ -6,10 +6,7 @@ import type { ContestSelection, PlayMode } from '../selections/selections'
 /** Only the operator creates contests of these types. */
 type OperatorOnlyType = 'bracket' | 'calcutta' | 'flash' | 'poll'
 
-/**
- * The types of contest that players can create. Where these types differ,
- * there is a record keyed by this type.
- */
+/** The types of contest that players can create. */
 export type CreateType = Exclude<EngagementType, OperatorOnlyType>
 
 type TypeRules = {
@@ -55,8 +52,7 @@ export type CreateExtras = {
   selections: ContestSelection[]
   league_id?: string
   /**
-   * The game whose score decides a squares board. It stays chosen while the
-   * games of another day are listed.
+   * The game whose score decides a squares board. It stays chosen while the games of another day are listed.
    */
   game?: { event_id: string; kickoff: number }
   /** When the auction closes, relative to kickoff. */

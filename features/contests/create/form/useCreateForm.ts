@@ -102,7 +102,7 @@ export function useCreateForm() {
     patchShared,
     extras,
     patchExtras,
-    /** From then on, the number of picks no longer follows the number of markets. */
+    /** After this, the number of picks no longer changes with the number of markets. */
     setPickCount: (max_pick_count: string) => {
       setIsPickCountTyped(true)
       patchExtras({ max_pick_count })

@@ -155,7 +155,10 @@ function GameRows({ contests, choosing, rows }: GameRowsProps) {
 type GamesProps = ListProps & {
   schedule: GamePickerProps['schedule']
   contests: BoardContest[]
-  /** Only the board has these, not the schedule. They are listed below the games of every day. */
+  /**
+   * Matches that are on the board but not in the schedule. They are listed below the games, whatever day is
+   * selected.
+   */
   matches: BoardContest[]
   now: number
 }

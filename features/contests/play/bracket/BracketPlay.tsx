@@ -9,8 +9,7 @@ import { UnsavedBar } from './UnsavedBar'
 import { useOwnBracket } from './useOwnBracket'
 
 /**
- * Players pick the winner of every game before the first game starts. Their
- * picks advance to the next round.
+ * Players pick the winner of every game before the first game starts. Their picks advance to the next round.
  */
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest

@@ -9,7 +9,7 @@ export function formatCoins(amount: number): string {
   return formatMoneyWithMark(amount, BALANCE_LABELS.zelto.mark)
 }
 
-/** The range of allowed stakes. If `most` is missing, there is no maximum. */
+/** The range of allowed stakes. If `max` is missing, there is no maximum. */
 export type StakeBounds = { min: number; max?: number }
 
 export function stakeBounds({ min_stake, max_stake }: FlashDetail): StakeBounds {

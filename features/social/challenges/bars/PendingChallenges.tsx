@@ -57,7 +57,7 @@ export function PendingChallenges({
 }: PendingChallengesProps) {
   const { theme } = useTheme()
   const rows = usePortfolioChallenges()
-  // The rows stay the same until the panel closes, so that a press can't hit a challenge that has just moved up.
+  // Keep the rows until the panel closes, so that a press can't hit a challenge that has just moved up.
   const [firstOpened] = useState(() => pending.slice(0, MAX_ROWS))
   const shown = firstOpened.map(opened => {
     const challenge = pending.find(each => each.order_id === opened.order_id) ?? asGone(opened)

@@ -24,7 +24,7 @@ type ChallengeCardProps = {
   direction: 'received' | 'sent'
   /** Undefined while the name is unknown. */
   opponent: PlayerIdentity | undefined
-  /** The outcome: from the player's portfolio if the challenge is there, otherwise from the challenge itself. */
+  /** The outcome, as named in the player's portfolio or, if the challenge isn't there, in the challenge. */
   title: string | undefined
   game: string | undefined
 }

@@ -1,7 +1,7 @@
 import type { AddressBookContact } from '@quorvex/platform/contacts'
 import { sha256 } from '@quorvex/platform/sha256'
 
-/** What is sent to the service: hashes of the phone numbers and e-mail addresses, not the contacts themselves. */
+/** The hashes of phone numbers and e-mail addresses. Only these are sent to the service, not the contacts. */
 type HashedContacts = {
   phones: string[]
   emails: string[]

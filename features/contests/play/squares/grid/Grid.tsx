@@ -131,8 +131,7 @@ function AxisTag({ team, direction }: { team: Team; direction: 'across' | 'down'
 }
 
 /**
- * Returns a function that stays the same but always calls the latest
- * callback, so that cells don't re-render.
+ * Returns a function that stays the same but always calls the latest callback, so that cells don't re-render.
  */
 function useStableCallback(latest: (id: string) => void): (id: string) => void {
   const current = useRef(latest)

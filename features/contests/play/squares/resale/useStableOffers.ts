@@ -1,7 +1,10 @@
 import { useStableList } from '@quorvex/frame'
 import { usePlayScroll } from '../../../frame/PlayScroll'
 
-/** Keeps the order in which the player first saw the offers. Those that are gone stay until the page is scrolled away. */
+/**
+ * Keeps the order in which the player first saw the offers. Those that are gone stay until the page is
+ * scrolled away.
+ */
 export function useStableOffers<Item>(
   items: Item[],
   idOf: (item: Item) => string,
