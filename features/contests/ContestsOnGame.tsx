@@ -14,7 +14,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 
-const SHOWN_LEGS = 2
+const MAX_SHOWN_LEGS = 2
 
 /** Lists the social contests that are played on a game. */
 export function ContestsOnGame({ gameType, gameId }: { gameType: ContestType; gameId: string }) {
@@ -41,7 +41,7 @@ export function ContestsOnGame({ gameType, gameId }: { gameType: ContestType; ga
 
 function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
   const { engagement_key, title, status, participant_count = 0 } = engagement
-  const more = legs.length - SHOWN_LEGS
+  const more = legs.length - MAX_SHOWN_LEGS
   return (
     <Card
       gap="sm"
@@ -54,7 +54,7 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
         </Text>
         {status === 'open' ? <Badge label="Open" tone="info" /> : <Badge label={status} />}
       </HStack>
-      {legs.slice(0, SHOWN_LEGS).map((leg, index) => (
+      {legs.slice(0, MAX_SHOWN_LEGS).map((leg, index) => (
         <Text key={index} variant="caption" color="textSecondary">
           {`· ${leg.title}`}
         </Text>

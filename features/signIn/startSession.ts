@@ -8,9 +8,9 @@ import { NotSentError } from '@quorvex/frame/writes'
  * response arrives: by then they may be signing in to another account.
  */
 export async function sendSignInRequest<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-  const isHere = createPageCheck()
+  const isStillOnPage = createPageCheck()
   const answer = await send()
-  if (!isHere()) throw new NotSentError()
+  if (!isStillOnPage()) throw new NotSentError()
   return answer
 }
 

@@ -142,13 +142,13 @@ test('a like is shown at once, and disappears if the request fails', async () =>
   let refuse: ((failure: Error) => void) | undefined
   // Refetches fail too, so the like can't disappear just because of one.
   mockAnswer.mockImplementation(() => new Promise((_, reject) => (refuse = refuse ?? reject)))
-  await act(async () => page.result.current.react.mutate({ commentId: '1', on: true }))
+  await act(async () => page.result.current.react.mutate({ commentId: '1', isLiked: true }))
   expect(page.result.current.comment).toMatchObject({ viewer_reacted: true, reaction_count: 5 })
   await act(async () => refuse?.(new Error('Down')))
   expect(page.result.current.comment).toEqual(thread.items?.[0])
 })
 
-test('the last choice is shown until it fails, whatever is refetched in the meantime', async () => {
+test('hiding a trade takes effect at once, and is undone only if the last request fails', async () => {
   const ends: { answer: (answer: object) => void; refuse: (failure: Error) => void }[] = []
   mockAnswer.mockImplementation(call =>
     call === 'hidden'

@@ -14,9 +14,9 @@ const CAMPAIGN_PARAMS = [
 export function useCaptureAttribution() {
   useHydrateAttribution()
   const params = useGlobalSearchParams()
-  const code = first(params.refer) ?? first(params.ref)
+  const code = firstValue(params.refer) ?? firstValue(params.ref)
   const campaignEntries = CAMPAIGN_PARAMS.flatMap(name => {
-    const value = first(params[name])
+    const value = firstValue(params[name])
     return value ? [[name, value]] : []
   })
   // As a string, so that the effect runs only when a value has changed.
@@ -28,6 +28,6 @@ export function useCaptureAttribution() {
 }
 
 /** Returns the first value of a parameter that the URL contains more than once. */
-function first(value: string | string[] | undefined): string | undefined {
+function firstValue(value: string | string[] | undefined): string | undefined {
   return Array.isArray(value) ? value[0] : value
 }

@@ -57,17 +57,17 @@ function Wizard() {
   }
 
   const { steps, type, issues, errorsForStep } = form
-  const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
-  const place = placeOf(current)
+  const indexOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
+  const currentIndex = indexOf(current)
   const problems = errorsForStep(current)
   const goTo = (step: StepId | undefined) => {
     if (!step) return
     setCurrent(step)
-    if (placeOf(step) > placeOf(furthest)) setFurthest(step)
+    if (indexOf(step) > indexOf(furthest)) setFurthest(step)
   }
   const continueToNext = () => {
     setAttemptedSteps([...attemptedSteps, current])
-    if (problems.length === 0) goTo(steps[place + 1]?.id)
+    if (problems.length === 0) goTo(steps[currentIndex + 1]?.id)
   }
 
   return (
@@ -101,11 +101,11 @@ function Wizard() {
         </WizardColumns>
       </KeyboardAvoider>
       <WizardFooter
-        stepsBehind={place}
-        onBack={() => goTo(steps[place - 1]?.id)}
+        stepsBehind={currentIndex}
+        onBack={() => goTo(steps[currentIndex - 1]?.id)}
         onContinue={continueToNext}
         isReady={problems.length === 0 && type !== undefined}
-        position={`Step ${place + 1} of ${steps.length}`}
+        position={`Step ${currentIndex + 1} of ${steps.length}`}
         problems={attemptedSteps.includes(current) ? problems : []}
         action={
           current === 'review'

@@ -14,10 +14,10 @@ type StepHeaderProps = {
 
 /** Shows the organiser's progress, and leads back to any step that they have reached. */
 export function StepHeader({ steps, current, furthest, stepsWithIssues, onJump }: StepHeaderProps) {
-  const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
-  const step = steps[placeOf(current)]
+  const indexOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
+  const step = steps[indexOf(current)]
   const title = useRef<View>(null)
-  const hasStarted = placeOf(furthest) > 0
+  const hasStarted = indexOf(furthest) > 0
   // Each step mounts a new header, which moves the focus to its title: the button that led here is
   // at the end of the page, or gone.
   useLayoutEffect(() => {
@@ -26,16 +26,16 @@ export function StepHeader({ steps, current, furthest, stepsWithIssues, onJump }
   return (
     <VStack gap="lg">
       <HStack gap="sm" align="flex-start">
-        {steps.map(({ id, label }, place) => (
+        {steps.map(({ id, label }, index) => (
           <Segment
             key={id}
             id={id}
             label={label}
-            place={place + 1}
+            stepNumber={index + 1}
             isCurrent={id === current}
-            isDone={place < placeOf(furthest)}
-            needsAttention={stepsWithIssues.has(id) && place < placeOf(current)}
-            onPress={place <= placeOf(furthest) ? () => onJump(id) : undefined}
+            isDone={index < indexOf(furthest)}
+            needsAttention={stepsWithIssues.has(id) && index < indexOf(current)}
+            onPress={index <= indexOf(furthest) ? () => onJump(id) : undefined}
           />
         ))}
       </HStack>
@@ -56,7 +56,7 @@ export function StepHeader({ steps, current, furthest, stepsWithIssues, onJump }
 type SegmentProps = {
   id: StepId
   label: string
-  place: number
+  stepNumber: number
   isCurrent: boolean
   isDone: boolean
   needsAttention: boolean
@@ -64,7 +64,7 @@ type SegmentProps = {
 }
 
 function Segment(props: SegmentProps) {
-  const { id, label, place, isCurrent, isDone, needsAttention, onPress } = props
+  const { id, label, stepNumber, isCurrent, isDone, needsAttention, onPress } = props
   const { colors } = useTheme().theme
   const bar = needsAttention
     ? colors.negative
@@ -78,7 +78,7 @@ function Segment(props: SegmentProps) {
     <Pressable
       role="button"
       testID={`step-${id}`}
-      aria-label={`Step ${place}, ${label}${status}`}
+      aria-label={`Step ${stepNumber}, ${label}${status}`}
       aria-disabled={!onPress}
       disabled={!onPress}
       onPress={onPress}

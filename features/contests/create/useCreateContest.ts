@@ -81,18 +81,18 @@ async function runSteps(
   show: (tasks: SubmitTask[]) => void,
   isSamePlayer: () => boolean,
 ) {
-  const showAt = (place: number, state: SubmitTask['state']) =>
+  const showAt = (taskIndex: number, state: SubmitTask['state']) =>
     show(
       steps.map(({ label }, index) => ({
         label,
-        state: index < place ? 'done' : index === place ? state : 'pending',
+        state: index < taskIndex ? 'done' : index === taskIndex ? state : 'pending',
       })),
     )
-  for (const [place, { run }] of steps.entries()) {
+  for (const [taskIndex, { run }] of steps.entries()) {
     if (!isSamePlayer()) throw new NotSentError()
-    showAt(place, 'running')
+    showAt(taskIndex, 'running')
     await run().catch((failure: unknown) => {
-      showAt(place, 'failed')
+      showAt(taskIndex, 'failed')
       throw failure
     })
   }

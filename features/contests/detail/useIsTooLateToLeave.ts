@@ -28,10 +28,10 @@ export function useIsTooLateToLeave({ engagement, detail }: EngagementDetail): b
     const game = games.find(each => String(each.event_id) === String(event_id))
     // Unlike a game, a tournament that is being played doesn't stop players from leaving.
     const isUnderWay = event_type !== 'tournament' && scheduleGroup(game, now) === 'live'
-    const isBinding = isUnderWay || gameStatus(game).final
-    return isBinding && allPicks.some(pick => pick.order_context_hash === order_context_hash)
+    const preventsLeaving = isUnderWay || gameStatus(game).final
+    return preventsLeaving && allPicks.some(pick => pick.order_context_hash === order_context_hash)
   })
-  const leads = items.some(({ winning_player_id: leader }) => String(leader) === playerId)
-  const isTooLate = hasStarted || hasSeenQuestion || my_responses.length > 0 || leads
+  const isLeading = items.some(({ winning_player_id: leader }) => String(leader) === playerId)
+  const isTooLate = hasStarted || hasSeenQuestion || my_responses.length > 0 || isLeading
   return isTooLate || (picked.isLoading || schedule.isLoading ? undefined : false)
 }

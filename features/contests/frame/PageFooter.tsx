@@ -10,7 +10,7 @@ import { View } from 'react-native'
  */
 export function PageFooter({ children }: { children: ReactNode }) {
   const { colors } = useTheme().theme
-  const slipBar = useSlipBarSpace()
+  const slipBarHeight = useSlipBarSpace()
   const [height, setHeight] = useState(0)
   useFocusEffect(() => {
     usePageFooter.setState({ height })
@@ -20,7 +20,7 @@ export function PageFooter({ children }: { children: ReactNode }) {
     <View
       onLayout={event => setHeight(event.nativeEvent.layout.height)}
       style={{
-        paddingBottom: slipBar,
+        paddingBottom: slipBarHeight,
         borderTopWidth: 1,
         borderColor: colors.border,
         backgroundColor: colors.surface,

@@ -59,7 +59,7 @@ export function ContestsScreen() {
 
 function Contests() {
   const { authenticated } = useApi()
-  const isAtRest = useAfterInteractions()
+  const isTransitionDone = useAfterInteractions()
   const [segment, setSegment] = useState<Segment>('mine')
   const [typeFilter, setTypeFilter] = useState<TypeFilter>('all')
   const types = typeFilter === 'all' ? undefined : [typeFilter]
@@ -142,12 +142,12 @@ function Contests() {
   return (
     <PauseWhenCovered>
       <LongGrid
-        rows={isAtRest && segment !== 'invites' ? (lists[segment].data ?? []) : []}
+        rows={isTransitionDone && segment !== 'invites' ? (lists[segment].data ?? []) : []}
         keyOf={({ engagement_key }) => engagement_key}
         renderRow={engagement => <EngagementCard engagement={engagement} onAction={goToContest} />}
         header={header}
         placeholder={
-          !isAtRest ? (
+          !isTransitionDone ? (
             <EngagementListSkeleton count={segment === 'invites' ? 2 : undefined} />
           ) : segment === 'invites' ? (
             <InvitesList invites={invites} onOpen={goToContest} />

@@ -25,9 +25,9 @@ const PAGE_SUBJECTS: PageSubject[] = [
 export function subjectFor(path: string, params: Params): string | null {
   const engagement = path.includes('/contests/') && valueIn(params, 'engagement_key')
   if (engagement) return `engagement:${engagement}`
-  const place = PAGE_SUBJECTS.find(({ pattern }) => pattern.test(path))
-  const id = place && idOf(valueIn(params, place.param))
-  if (id) return `${place.subject}:${id}`
+  const page = PAGE_SUBJECTS.find(({ pattern }) => pattern.test(path))
+  const id = page && idOf(valueIn(params, page.param))
+  if (id) return `${page.subject}:${id}`
   if (path.startsWith('/wallet')) return 'wallet'
   if (path.startsWith('/verify-identity')) return 'account.security'
   return null

@@ -29,7 +29,7 @@ type PageProps = { onClose: () => void; onNext: () => void }
 export const TOUR_PAGES: { key: string; Page: ComponentType<PageProps> }[] = [
   { key: 'welcome', Page: WelcomePage },
   { key: 'theme', Page: ThemePage },
-  { key: 'what', Page: WhatPage },
+  { key: 'what', Page: TradingPage },
   { key: 'odds', Page: OddsPage },
   { key: 'unit', Page: UnitPage },
   { key: 'notifications', Page: NotificationsPage },
@@ -91,7 +91,7 @@ function ThemePage() {
   )
 }
 
-function WhatPage() {
+function TradingPage() {
   return (
     <TourPage
       icon="markets"

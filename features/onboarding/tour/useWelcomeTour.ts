@@ -20,13 +20,13 @@ export function useWelcomeTour() {
   const { data, isLoaded } = useGuidanceState()
   const { recordEvidence } = useGuidanceWriter()
   const [section] = useSegments() as string[]
-  const seenHere = useStoredText(authenticated ? seenKey(playerId) : undefined)
+  const seenOnDevice = useStoredText(authenticated ? seenKey(playerId) : undefined)
   const [openFor, setOpenFor] = useState<string>()
 
   const isTrading = useIsSlipOpen()
   const isNothingOpen = useNativeOverlayCount() === 0 && !isTrading
 
-  const seenAnywhere = Boolean(data?.guidance.evidence?.['tour.seen'])
+  const seenOnAnyDevice = Boolean(data?.guidance.evidence?.['tour.seen'])
   const isDue =
     ready &&
     playerId !== undefined &&
@@ -34,10 +34,10 @@ export function useWelcomeTour() {
     isOnboardingComplete(me) &&
     section === '(tabs)' &&
     isNothingOpen &&
-    seenHere === null &&
+    seenOnDevice === null &&
     isLoaded &&
-    !seenAnywhere
-  const isUnreported = isLoaded && seenHere === '1' && !seenAnywhere
+    !seenOnAnyDevice
+  const isUnreported = isLoaded && seenOnDevice === '1' && !seenOnAnyDevice
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tour becomes due
   useEffect(() => {

@@ -6,20 +6,20 @@ import { useChallengeRows, useStableChallenges } from '@quorvex/features/social'
  * collapsed, to keep the positions below within reach.
  */
 export function useOwnChallenges(challenges: H2HChallengeRow[]) {
-  const { heldRows } = useChallengeRows()
+  const { portfolioRows } = useChallengeRows()
   const needsResponse = ({ direction, status }: H2HChallengeRow) =>
     direction === 'received' && status === 'pending'
   const waiting = useStableChallenges(challenges.filter(needsResponse))
   const others = useStableChallenges(challenges.filter(challenge => !needsResponse(challenge)))
   return [
-    ...heldRows({
+    ...portfolioRows({
       id: 'waiting',
       title: 'Waiting on you',
       challenges: waiting,
       isCounted: true,
       isFolded: true,
     }),
-    ...heldRows({
+    ...portfolioRows({
       id: 'others',
       title: waiting.length > 0 ? 'Other head-to-heads' : 'Head-to-head',
       challenges: others,

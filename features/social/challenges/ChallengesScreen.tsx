@@ -62,7 +62,7 @@ function OwnChallenges() {
   const active = useRunningChallenges()
   const received = useStableChallenges(inbox.data ?? [])
   const sent = useStableChallenges(outbox.data ?? [])
-  const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
+  const { portfolioRows, pendingRows } = useChallengeRows([...received, ...sent])
 
   if (inbox.isLoading || (received.length === 0 && outbox.isLoading))
     return <Page rows={LOADING_ROWS} />
@@ -70,14 +70,14 @@ function OwnChallenges() {
     return (
       <Page
         rows={[
-          ...waitingRows({ on: 'you', challenges: received, list: inbox }),
-          ...waitingRows({ on: 'them', challenges: sent, list: outbox }),
+          ...pendingRows({ waitingFor: 'you', challenges: received, list: inbox }),
+          ...pendingRows({ waitingFor: 'them', challenges: sent, list: outbox }),
           <VStack key="push" gap="none">
             {sent.some(isPending) && (
               <PushPrimer moment="challenge" style={{ marginTop: spacing.lg }} />
             )}
           </VStack>,
-          ...heldRows({ id: 'active', title: 'Active', challenges: active, isCounted: true }),
+          ...portfolioRows({ id: 'active', title: 'Active', challenges: active, isCounted: true }),
         ]}
       />
     )

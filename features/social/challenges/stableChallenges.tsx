@@ -7,7 +7,7 @@ import { useAnsweredIds, useIsAnswered } from './queries'
 /** A challenge in a list. `isGone` marks one that was answered or withdrawn while the list was open. */
 export type Shown<Challenge> = Challenge & { isGone?: true }
 
-export const asGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => ({
+export const markGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => ({
   ...challenge,
   isGone: true,
 })
@@ -24,7 +24,7 @@ export function useStableChallenges<Challenge extends { order_id: Id }>(
   const shown = useStableList<Shown<Challenge>>(
     challenges,
     ({ order_id }) => String(order_id),
-    asGone,
+    markGone,
     listener => navigation.addListener('blur', listener),
   )
   const isDone = shown.every(each => each.isGone && answeredIds.includes(String(each.order_id)))

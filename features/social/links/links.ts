@@ -71,9 +71,12 @@ export function slugify(text: string | undefined, maxLength = 64): string {
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
   if (slug.length <= maxLength) return slug
-  const cut = slug.slice(0, maxLength)
-  const lastWord = cut.lastIndexOf('-')
-  return (lastWord >= MIN_CUT_LENGTH ? cut.slice(0, lastWord) : cut).replace(/-+$/, '')
+  const shortened = slug.slice(0, maxLength)
+  const lastHyphen = shortened.lastIndexOf('-')
+  return (lastHyphen >= MIN_CUT_LENGTH ? shortened.slice(0, lastHyphen) : shortened).replace(
+    /-+$/,
+    '',
+  )
 }
 
 /** Returns the id at the end of a link's last segment, such as "o123". Null if there is none. */

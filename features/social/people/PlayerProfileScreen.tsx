@@ -32,7 +32,7 @@ export function PlayerProfileScreen() {
   }
 
   const isOwn = playerId === id
-  const isAnothers = authenticated && !isOwn
+  const isOtherPlayer = authenticated && !isOwn
   const shown = profile.data
   const isBlocked = shown?.viewer_blocked ?? false
   return (
@@ -45,10 +45,10 @@ export function PlayerProfileScreen() {
               playerId={id}
               player={player}
               profile={shown}
-              hasActions={isAnothers && !isBlocked}
+              hasActions={isOtherPlayer && !isBlocked}
             />
             {!isBlocked && <TrackRecord profile={shown} />}
-            {shown && isAnothers && (
+            {shown && isOtherPlayer && (
               <SafetyCard
                 playerId={id}
                 name={player?.name ?? 'this player'}

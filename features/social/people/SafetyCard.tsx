@@ -19,7 +19,7 @@ export function SafetyCard({ playerId, name, isBlocked }: SafetyCardProps) {
   const report = useReport()
   const [isReporting, setIsReporting] = useState(false)
 
-  const blockOnceSure = async () => {
+  const askToBlock = async () => {
     const isSure = await confirm({
       title: `Block ${name}?`,
       message: `Neither of you will see the other's trades, profile or comments. ${name} is not told. You can undo this from their profile.`,
@@ -49,7 +49,7 @@ export function SafetyCard({ playerId, name, isBlocked }: SafetyCardProps) {
             title="Block"
             variant="destructive"
             disabled={block.isPending}
-            onPress={() => void blockOnceSure()}
+            onPress={() => void askToBlock()}
             style={{ flex: 1 }}
           />
         )}

@@ -21,7 +21,7 @@ export function shareContentForOrder({
   called_amt = 0,
 }: SharedTrade): ShareContent {
   const title = given?.trim() || 'a trade'
-  const atPrice = `${title} at ${Math.round(probability * 100)}¢`
+  const titleWithPrice = `${title} at ${Math.round(probability * 100)}¢`
   const result = positions.find(({ result_ind = '' }) => ['win', 'lose'].includes(result_ind))
 
   if (result?.result_ind === 'win') {
@@ -32,9 +32,13 @@ export function shareContentForOrder({
     return { headline, og: { title: headline }, tone: 'lose' }
   }
   if (called_amt > MAX_ROUNDING_ERROR) {
-    const headline = `On ${atPrice}`
+    const headline = `On ${titleWithPrice}`
     const isTied = positions.some(({ result_ind }) => result_ind === 'draw')
     return { headline, og: { title: headline }, tone: isTied ? 'neutral' : 'live' }
   }
-  return { headline: atPrice, og: { title: `${atPrice} — open offer` }, tone: 'neutral' }
+  return {
+    headline: titleWithPrice,
+    og: { title: `${titleWithPrice} — open offer` },
+    tone: 'neutral',
+  }
 }

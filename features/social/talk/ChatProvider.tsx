@@ -19,23 +19,23 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   const [target, setTarget] = useState<ChatTarget>()
   const [isOpen, setIsOpen] = useState(false)
   const [ChatSheet, setChatSheet] = useState<Awaited<ReturnType<typeof fetchSheet>>>()
-  const turn = usePlayerSessionId()
-  const [openedIn, setOpenedIn] = useState(turn)
-  if (turn !== openedIn) {
-    setOpenedIn(turn)
+  const sessionId = usePlayerSessionId()
+  const [openedInSession, setOpenedInSession] = useState(sessionId)
+  if (sessionId !== openedInSession) {
+    setOpenedInSession(sessionId)
     setTarget(undefined)
     setIsOpen(false)
   }
   // One stable object, so that the components that open chats don't re-render when one opens.
   const [chat] = useState<Chat>(() => ({
     open: next => {
-      const isStillThere = createPageCheck()
+      const isStillOnPage = createPageCheck()
       setTarget(next)
       waitUpTo(MAX_WAIT_MS, fetchSheet())
         .then(fetched => {
           if (!fetched) throw new Error(FAILURE)
           setChatSheet(() => fetched)
-          if (isStillThere()) setIsOpen(true)
+          if (isStillOnPage()) setIsOpen(true)
         })
         .catch(() => toast.error(FAILURE))
     },

@@ -15,7 +15,7 @@ type CommentRowProps = {
   author: PlayerIdentity | undefined
   anchorType: AnchorType
   anchorKey: string
-  mine: boolean
+  isOwn: boolean
   /** The thread is the viewer's own wall, so they may remove any comment. */
   mayModerate: boolean
 }
@@ -28,7 +28,7 @@ export function CommentRow({
   author,
   anchorType,
   anchorKey,
-  mine,
+  isOwn,
   mayModerate,
 }: CommentRowProps) {
   const { comment_id, author_player_id, body, created_at, isJustPosted } = comment
@@ -61,16 +61,16 @@ export function CommentRow({
         <Text selectable>{body}</Text>
         <HStack gap="lg">
           <Like comment={comment} anchorType={anchorType} anchorKey={anchorKey} />
-          {(mine || mayModerate) && (
+          {(isOwn || mayModerate) && (
             <Pressable
               role="button"
-              aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
+              aria-label={isOwn ? 'Delete comment' : 'Remove from your wall'}
               disabled={isJustPosted}
               onPress={() => remove.mutate(comment_id)}
               style={PRESS_MARGIN}
             >
               <Text variant="caption" color="textSecondary">
-                {mine ? 'Delete' : 'Remove'}
+                {isOwn ? 'Delete' : 'Remove'}
               </Text>
             </Pressable>
           )}
@@ -92,7 +92,7 @@ function Like({ comment, anchorType, anchorKey }: LikeProps) {
       role="button"
       aria-label={viewer_reacted ? 'Remove reaction' : 'Like'}
       disabled={!authenticated || isJustPosted}
-      onPress={() => react.mutate({ commentId: comment_id, on: !viewer_reacted })}
+      onPress={() => react.mutate({ commentId: comment_id, isLiked: !viewer_reacted })}
       style={[PRESS_MARGIN, { flexDirection: 'row', alignItems: 'center', gap: 4 }]}
     >
       <Icon name="zap" size={16} color={color} />

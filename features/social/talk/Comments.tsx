@@ -90,7 +90,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
             }
             anchorType={anchorType}
             anchorKey={anchorKey}
-            mine={String(item.author_player_id) === myId}
+            isOwn={String(item.author_player_id) === myId}
             mayModerate={anchorType === 'post' && anchorKey === `player:${myId}`}
           />
         )}

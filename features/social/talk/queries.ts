@@ -99,7 +99,8 @@ export function useDeleteComment(type: AnchorType, key: string) {
 /** If a request fails, the reaction disappears again without an error message. */
 export function useReactToComment(type: AnchorType, key: string) {
   return useOptimisticChoice({
-    mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
+    mutationFn: ({ commentId, isLiked }: Reaction) =>
+      react('comment', commentId, isLiked ? 'like' : null),
     itemOf: ({ commentId }) => commentId,
     queryKey: socialKeys.thread(type, key),
     applyChoice: withReaction,

@@ -36,8 +36,8 @@ export async function refetchNewest(
     if (below.length > 0 && count - comments.length === below.length + unread) {
       return { comments: [...comments, ...below], count, next: known.next }
     }
-    const isFar = comments.length >= known.comments.length + MAX_NEW
-    if (below.length === 0 || isFar || !page.next_cursor) {
+    const hasTooManyNew = comments.length >= known.comments.length + MAX_NEW
+    if (below.length === 0 || hasTooManyNew || !page.next_cursor) {
       return { comments, count, next: page.next_cursor }
     }
     page = await read(page.next_cursor)
@@ -97,16 +97,16 @@ export function withoutComment(thread: Thread, id: Id): Thread {
   return { ...thread, comments, count: thread.count - (thread.comments.length - comments.length) }
 }
 
-export type Reaction = { commentId: Id; on: boolean }
+export type Reaction = { commentId: Id; isLiked: boolean }
 
-export function withReaction(thread: Thread, { commentId, on }: Reaction): Thread {
+export function withReaction(thread: Thread, { commentId, isLiked }: Reaction): Thread {
   const react = (comment: Comment): Comment => {
     const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
-    if (comment_id !== commentId || viewer_reacted === on) return comment
+    if (comment_id !== commentId || viewer_reacted === isLiked) return comment
     return {
       ...comment,
-      viewer_reacted: on,
-      reaction_count: Math.max(0, reaction_count + (on ? 1 : -1)),
+      viewer_reacted: isLiked,
+      reaction_count: Math.max(0, reaction_count + (isLiked ? 1 : -1)),
     }
   }
   return { ...thread, comments: thread.comments.map(react) }

@@ -38,8 +38,8 @@ export function useCreateForm() {
   const codeCheck = useCodeCheck(typed.shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
-  const leaguesRead = useLeagues()
-  const leagues = (leaguesRead.data ?? []).filter(
+  const leaguesQuery = useLeagues()
+  const leagues = (leaguesQuery.data ?? []).filter(
     ({ sport }) => !typeRules?.sport || sport?.trim().toLowerCase() === typeRules.sport,
   )
   const offered = leagues.map(({ league_id }) => String(league_id))
@@ -114,7 +114,7 @@ export function useCreateForm() {
     squaresClose,
     leagues,
     leagueId,
-    leaguesRead,
+    leaguesQuery,
     schedule,
     steps: stepsFor(type),
     issues,

@@ -7,14 +7,14 @@ import { type BulkMarketOption, bulkMarketOptions } from './selections'
 type BulkMarketBarProps = {
   contests: BoardContest[]
   traded: Map<string, TradedLine[]>
-  choosing: PickerState
+  picker: PickerState
   /** The number of games listed below, including those without markets. */
   gameCount: number
 }
 
 /** Adds the same market of all listed games at once. */
-export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMarketBarProps) {
-  const options = bulkMarketOptions(contests, choosing.getDef, traded)
+export function BulkMarketBar({ contests, traded, picker, gameCount }: BulkMarketBarProps) {
+  const options = bulkMarketOptions(contests, picker.getDef, traded)
   if (options.length === 0) return null
   const all = options.flatMap(({ selections }) => selections)
   return (
@@ -26,24 +26,24 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
           : `${contests.length} of the ${gameCount} games below have markets`}
       </Text>
       {options.map(option => (
-        <BulkOption key={option.marketId} option={option} choosing={choosing} />
+        <BulkOption key={option.marketId} option={option} picker={picker} />
       ))}
-      {countSelected(all, choosing) > 0 && (
+      {countSelected(all, picker) > 0 && (
         <Button
           testID="bulk-clear"
           size="sm"
           variant="ghost"
           title={`Remove all ${formatCount(all.length, 'selection')}`}
-          onPress={() => choosing.onRemove(all.map(selection => selection.order_context_hash))}
+          onPress={() => picker.onRemove(all.map(selection => selection.order_context_hash))}
         />
       )}
     </Card>
   )
 }
 
-function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: PickerState }) {
+function BulkOption({ option, picker }: { option: BulkMarketOption; picker: PickerState }) {
   const { marketId, label, games, selections } = option
-  const added = countSelected(selections, choosing)
+  const added = countSelected(selections, picker)
   const hasAll = added === selections.length
   return (
     <ListRow
@@ -72,7 +72,7 @@ function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: 
           </Text>
         )
       }
-      onPress={() => toggleAll(selections, choosing)}
+      onPress={() => toggleAll(selections, picker)}
     />
   )
 }

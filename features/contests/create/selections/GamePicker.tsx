@@ -63,7 +63,7 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
   if (board.isLoading) return <Spinner />
 
   const chosen = new Map(selected.map(selection => [selection.order_context_hash, selection]))
-  const choosing: PickerState = {
+  const picker: PickerState = {
     chosen,
     getDef: id => definitions.get(id),
     onAdd: selections =>
@@ -82,7 +82,7 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
         open.includes(row) ? open.filter(other => other !== row) : [...open, row],
       ),
   }
-  const shared = { query, choosing, rows }
+  const shared = { query, picker, rows }
 
   return (
     <VStack>
@@ -117,9 +117,9 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
 
 type OpenRows = { isOpen: (row: string) => boolean; toggle: (row: string) => void }
 
-type ListProps = { query: string; choosing: PickerState; rows: OpenRows }
+type ListProps = { query: string; picker: PickerState; rows: OpenRows }
 
-function Futures({ futures, query, choosing, rows }: ListProps & { futures: BoardContest[] }) {
+function Futures({ futures, query, picker, rows }: ListProps & { futures: BoardContest[] }) {
   if (futures.length === 0) {
     return (
       <EmptyState
@@ -130,12 +130,12 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
     )
   }
   const found = futures.filter(future => matchesQuery(future, query))
-  return <GameRows contests={found} choosing={choosing} rows={rows} />
+  return <GameRows contests={found} picker={picker} rows={rows} />
 }
 
 type GameRowsProps = Omit<ListProps, 'query'> & { contests: BoardContest[] }
 
-function GameRows({ contests, choosing, rows }: GameRowsProps) {
+function GameRows({ contests, picker, rows }: GameRowsProps) {
   return contests
     .filter(contest => offerableMarkets(contest).length > 0)
     .map(contest => {
@@ -146,7 +146,7 @@ function GameRows({ contests, choosing, rows }: GameRowsProps) {
           contest={contest}
           expanded={rows.isOpen(row)}
           onToggle={() => rows.toggle(row)}
-          choosing={choosing}
+          picker={picker}
         />
       )
     })
@@ -163,7 +163,7 @@ type GamesProps = ListProps & {
   now: number
 }
 
-function Games({ schedule, contests, matches, now, query, choosing, rows }: GamesProps) {
+function Games({ schedule, contests, matches, now, query, picker, rows }: GamesProps) {
   const { days, teamFilter } = schedule
   const events = applyGameSearch(schedule.events, query)
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
@@ -192,12 +192,7 @@ function Games({ schedule, contests, matches, now, query, choosing, rows }: Game
         <EmptyState icon="search" {...whyEmpty(isFiltered, days.length > 1)} />
       ) : (
         <>
-          <BulkMarketBar
-            contests={listed}
-            traded={traded}
-            choosing={choosing}
-            gameCount={gameCount}
-          />
+          <BulkMarketBar contests={listed} traded={traded} picker={picker} gameCount={gameCount} />
           {events.map(event => {
             const row = String(event.event_id)
             return (
@@ -208,11 +203,11 @@ function Games({ schedule, contests, matches, now, query, choosing, rows }: Game
                 expanded={rows.isOpen(row)}
                 onToggle={() => rows.toggle(row)}
                 traded={traded.get(row)}
-                choosing={choosing}
+                picker={picker}
               />
             )
           })}
-          <GameRows contests={found} choosing={choosing} rows={rows} />
+          <GameRows contests={found} picker={picker} rows={rows} />
         </>
       )}
     </VStack>

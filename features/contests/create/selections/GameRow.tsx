@@ -10,14 +10,14 @@ type GameRowProps = {
   contest: BoardContest
   expanded: boolean
   onToggle: () => void
-  choosing: PickerState
+  picker: PickerState
 }
 
 /** A match or a season-long contest that expands to show its markets. */
-export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
-  const markets = marketsWithSelections(contest, choosing.getDef, undefined, choosing.chosen)
+export function GameRow({ contest, expanded, onToggle, picker }: GameRowProps) {
+  const markets = marketsWithSelections(contest, picker.getDef, undefined, picker.chosen)
   const selections = markets.flatMap(market => market.selections)
-  const pickedCount = countSelected(selections, choosing)
+  const pickedCount = countSelected(selections, picker)
   const start = kindOf(contest) === 'fight' && formatStartTime(contest.scheduled_datetime)
   return (
     <VStack gap="sm">
@@ -40,7 +40,7 @@ export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps)
       />
       {expanded && (
         <Box paddingX="md" paddingY="sm">
-          <MarketPicker markets={markets} choosing={choosing} />
+          <MarketPicker markets={markets} picker={picker} />
         </Box>
       )}
     </VStack>

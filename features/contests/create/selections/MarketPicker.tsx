@@ -14,13 +14,13 @@ import {
 type MarketPickerProps = {
   markets: OfferedMarket[]
   traded?: TradedLine[]
-  choosing: PickerState
+  picker: PickerState
 }
 
 /** The markets of one game, match or tournament, with a button to add or remove each outcome. */
-export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
+export function MarketPicker({ markets, traded, picker }: MarketPickerProps) {
   const all = markets.flatMap(({ selections }) => selections)
-  const hasAll = countSelected(all, choosing) === all.length
+  const hasAll = countSelected(all, picker) === all.length
   return (
     <VStack gap="lg">
       {all.length > 0 && (
@@ -33,7 +33,7 @@ export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
             variant="secondary"
             testID={`picker-contest-all-${all[0]?.contest_id}`}
             title={hasAll ? 'Remove all markets' : 'Add all markets'}
-            onPress={() => toggleAll(all, choosing)}
+            onPress={() => toggleAll(all, picker)}
           />
         </HStack>
       )}
@@ -43,7 +43,7 @@ export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
           market={market}
           selections={selections}
           traded={traded}
-          choosing={choosing}
+          picker={picker}
         />
       ))}
     </VStack>
@@ -57,10 +57,10 @@ const BASIS_BADGES = {
   book: { label: 'Book', tone: 'neutral' },
 } as const
 
-function Market({ market, selections, traded, choosing }: MarketProps) {
-  const { getDef, showOdds } = choosing
+function Market({ market, selections, traded, picker }: MarketProps) {
+  const { getDef, showOdds } = picker
   const { basis } = lineOf(market, getDef, traded)
-  const hasAll = countSelected(selections, choosing) === selections.length
+  const hasAll = countSelected(selections, picker) === selections.length
   const unpriced = selections.filter(selection => !hasLivePrice(selection)).length
   return (
     <VStack gap="sm" testID={`picker-market-${market.market_id}`}>
@@ -77,7 +77,7 @@ function Market({ market, selections, traded, choosing }: MarketProps) {
           size="sm"
           variant="ghost"
           title={hasAll ? 'Remove all' : 'Add all'}
-          onPress={() => toggleAll(selections, choosing)}
+          onPress={() => toggleAll(selections, picker)}
         />
       </HStack>
       {showOdds && unpriced > 0 && (
@@ -88,28 +88,22 @@ function Market({ market, selections, traded, choosing }: MarketProps) {
         </Text>
       )}
       {selections.map(selection => (
-        <OutcomeRow key={selection.order_context_hash} selection={selection} choosing={choosing} />
+        <OutcomeRow key={selection.order_context_hash} selection={selection} picker={picker} />
       ))}
     </VStack>
   )
 }
 
-function OutcomeRow({
-  selection,
-  choosing,
-}: {
-  selection: ContestSelection
-  choosing: PickerState
-}) {
-  const isChosen = countSelected([selection], choosing) > 0
+function OutcomeRow({ selection, picker }: { selection: ContestSelection; picker: PickerState }) {
+  const isChosen = countSelected([selection], picker) > 0
   return (
     <ListRow
       title={selection.title}
       selected={isChosen}
-      onPress={() => toggleAll([selection], choosing)}
+      onPress={() => toggleAll([selection], picker)}
       trailing={
         <HStack gap="sm">
-          {choosing.showOdds && (
+          {picker.showOdds && (
             <Text variant="numSm" color="textSecondary">
               {formatOdds(selection)}
             </Text>

@@ -15,12 +15,12 @@ type PickRowProps = {
   expanded: boolean
   onToggle: () => void
   traded?: TradedLine[]
-  choosing: PickerState
+  picker: PickerState
 }
 
 /** A game from the schedule that expands to show its markets. */
 export function PickRow(props: PickRowProps) {
-  const { event, boardContest, expanded, onToggle, traded, choosing } = props
+  const { event, boardContest, expanded, onToggle, traded, picker } = props
   const [wasOpened, setWasOpened] = useState(expanded)
   if (expanded && !wasOpened) setWasOpened(true)
   // The league's board may lack the game or have failed to load, so fetch the game's own board.
@@ -29,8 +29,7 @@ export function PickRow(props: PickRowProps) {
     needsOwnBoard ? { contest_id: String(event.event_id), contest_type: 'team' } : undefined,
   )
   const contest = boardContest ?? (needsOwnBoard ? ownBoard.data?.[0] : undefined)
-  const markets =
-    contest && marketsWithSelections(contest, choosing.getDef, traded, choosing.chosen)
+  const markets = contest && marketsWithSelections(contest, picker.getDef, traded, picker.chosen)
   const selections = markets?.flatMap(market => market.selections) ?? []
   const hasNone = markets ? markets.length === 0 : needsOwnBoard && ownBoard.isSuccess
 
@@ -38,14 +37,14 @@ export function PickRow(props: PickRowProps) {
     <PickCard
       event={event}
       marketCount={markets?.length}
-      pickedCount={countSelected(selections, choosing)}
+      pickedCount={countSelected(selections, picker)}
       expanded={expanded}
       onToggle={onToggle}
       disabled={hasNone}
       loading={needsOwnBoard && ownBoard.isLoading}
     >
       {markets ? (
-        <MarketPicker markets={markets} traded={traded} choosing={choosing} />
+        <MarketPicker markets={markets} traded={traded} picker={picker} />
       ) : ownBoard.isLoadingError ? (
         <LoadingErrorCard message="This game’s markets didn’t load." onRetry={ownBoard.refetch} />
       ) : (

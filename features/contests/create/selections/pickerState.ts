@@ -17,7 +17,7 @@ export function countSelected(selections: ContestSelection[], { chosen }: Picker
 }
 
 /** Adds all of these selections, or removes them if all are already selected. */
-export function toggleAll(selections: ContestSelection[], choosing: PickerState) {
-  if (countSelected(selections, choosing) < selections.length) choosing.onAdd(selections)
-  else choosing.onRemove(selections.map(({ order_context_hash }) => order_context_hash))
+export function toggleAll(selections: ContestSelection[], picker: PickerState) {
+  if (countSelected(selections, picker) < selections.length) picker.onAdd(selections)
+  else picker.onRemove(selections.map(({ order_context_hash }) => order_context_hash))
 }

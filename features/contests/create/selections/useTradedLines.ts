@@ -24,11 +24,11 @@ export function useTradedLines(contests: Traded[]): Map<string, TradedLine[]> {
         meta: { silent: true },
       }
     }),
-    combine: byContest,
+    combine: linesByContest,
   })
 }
 
-function byContest(reads: UseQueryResult<{ id: string; lines: TradedLine[] }>[]) {
-  const found = reads.flatMap(({ data }) => (data && data.lines.length > 0 ? [data] : []))
+function linesByContest(queries: UseQueryResult<{ id: string; lines: TradedLine[] }>[]) {
+  const found = queries.flatMap(({ data }) => (data && data.lines.length > 0 ? [data] : []))
   return new Map(found.map(({ id, lines }) => [id, lines]))
 }

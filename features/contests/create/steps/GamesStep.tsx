@@ -17,12 +17,12 @@ const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
 
 /** Lets the organiser choose the games that the contest is played on. */
 export function GamesStep({ form }: { form: CreateForm }) {
-  const { type = 'competition', leaguesRead } = form
+  const { type = 'competition', leaguesQuery } = form
   const Choice = CHOICES[type]
-  if (leaguesRead.isLoadingError) {
-    return <LoadingErrorCard message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
+  if (leaguesQuery.isLoadingError) {
+    return <LoadingErrorCard message="The leagues didn’t load." onRetry={leaguesQuery.refetch} />
   }
-  if (leaguesRead.isPending) return <Spinner />
+  if (leaguesQuery.isPending) return <Spinner />
   return <Choice form={form} />
 }
 

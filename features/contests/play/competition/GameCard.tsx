@@ -9,16 +9,16 @@ import { hashOf, hasPick, type PickState, sidesOf } from './picks'
 
 type GameCardProps = {
   game: PickBoardContest
-  picking: PickState
+  pickState: PickState
   marketType?: MarketType
   onPick: (side: PickBoardSide) => void
   ref?: Ref<View>
 }
 
-export function GameCard({ game, picking, marketType, onPick, ref }: GameCardProps) {
+export function GameCard({ game, pickState, marketType, onPick, ref }: GameCardProps) {
   const { label, live, closed, period, markets, contestId } = game
   const [isOpen = !closed, setIsOpen] = useState<boolean>()
-  const picked = sidesOf(game).filter(side => picking.tallies.has(hashOf(side))).length
+  const picked = sidesOf(game).filter(side => pickState.tallies.has(hashOf(side))).length
   return (
     <View ref={ref} collapsable={false}>
       <Card gap="md">
@@ -33,10 +33,12 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
             <VStack gap="none" flex={1}>
               <Text variant="h3">{label}</Text>
               <Text variant="caption" color="textSecondary">
-                {captionOf(game, picking)}
+                {captionOf(game, pickState)}
               </Text>
             </VStack>
-            {live && <Badge label={period ?? 'Live'} tone={picking.isWager ? 'live' : 'neutral'} />}
+            {live && (
+              <Badge label={period ?? 'Live'} tone={pickState.isWager ? 'live' : 'neutral'} />
+            )}
             {!isOpen && picked > 0 && <Badge label={`${picked} picked`} tone="primary" />}
             <Icon name={isOpen ? 'chevron-down' : 'chevron-right'} color="textTertiary" />
           </HStack>
@@ -56,7 +58,7 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
                     side={side}
                     market={market}
                     game={game}
-                    picking={picking}
+                    pickState={pickState}
                     marketType={marketType}
                     onPress={() => onPick(side)}
                   />

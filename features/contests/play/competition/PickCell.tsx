@@ -16,20 +16,20 @@ type PickCellProps = {
   side: PickBoardSide
   market: PickBoardMarket
   game: PickBoardContest
-  picking: PickState
+  pickState: PickState
   marketType?: MarketType
   onPress: () => void
 }
 
 /** One outcome to pick. Subscribes to its own price, so that a price change re-renders only this cell. */
-export function PickCell({ side, market, game, picking, marketType, onPress }: PickCellProps) {
+export function PickCell({ side, market, game, pickState, marketType, onPress }: PickCellProps) {
   const hash = hashOf(side)
   const price = usePrice(hash)?.best_price
   const { sideType, line } = parseOutcomeKey(hash)
-  const tally = picking.tallies.get(hash)
+  const tally = pickState.tallies.get(hash)
   const showsStakes =
-    picking.isWager && market.sides.some(each => picking.tallies.has(hashOf(each)))
-  const { status = '', ...state } = cellState({ side, market, game }, Boolean(price), picking)
+    pickState.isWager && market.sides.some(each => pickState.tallies.has(hashOf(each)))
+  const { status = '', ...state } = cellState({ side, market, game }, Boolean(price), pickState)
   return (
     <OutcomeCell
       name={nameOf(side)}

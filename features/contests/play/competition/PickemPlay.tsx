@@ -16,7 +16,7 @@ import { usePickBoard } from './usePickBoard'
 export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, notes, own } = usePickBoard(props)
+  const { board, pickState, notes, ownPicks } = usePickBoard(props)
   const createPick = useCreatePick()
   const removePick = useRemovePick(engagement_key)
   const cards = useRef(new Map<string, View>())
@@ -26,8 +26,8 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   const pick = (side: PickBoardSide) => {
     const order_context_hash = hashOf(side)
     lastPressed.current = order_context_hash
-    const { tallies, limit, entriesMade } = picking
-    const picked = tallies.get(order_context_hash)?.first
+    const { tallies, limit, entriesMade } = pickState
+    const picked = tallies.get(order_context_hash)?.firstPick
     if (picked) {
       return removePick.mutate(String(picked.competition_pick_id))
     }
@@ -37,7 +37,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
         onSuccess: () => {
           successFeedback()
           if (limit > 0 && entriesMade + 1 >= limit) return
-          const next = nextGameToPick(board, order_context_hash, picking)
+          const next = nextGameToPick(board, order_context_hash, pickState)
           requestAnimationFrame(() => {
             // Don't scroll if the player has touched the page since.
             if (lastPressed.current !== order_context_hash) return
@@ -48,15 +48,15 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     )
   }
 
-  const stayHere = () => {
+  const cancelScroll = () => {
     lastPressed.current = ''
     stopScroll()
   }
 
   return (
-    <VStack gap="lg" onPointerDown={stayHere}>
-      <Summary detail={detail} picking={picking} marketType={marketType} />
-      <PicksUnavailable picks={own} />
+    <VStack gap="lg" onPointerDown={cancelScroll}>
+      <Summary detail={detail} pickState={pickState} marketType={marketType} />
+      <PicksUnavailable picks={ownPicks} />
       {board.map(game => (
         <GameCard
           key={game.key}
@@ -65,7 +65,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
             return () => void cards.current.delete(game.key)
           }}
           game={game}
-          picking={{ ...picking, isRemoving: removePick.isPending }}
+          pickState={{ ...pickState, isRemoving: removePick.isPending }}
           marketType={marketType}
           onPick={pick}
         />

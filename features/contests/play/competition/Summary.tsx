@@ -6,15 +6,15 @@ import { pickBounds } from './rules/rules'
 
 type SummaryProps = {
   detail: CompetitionDetail
-  picking: PickState
+  pickState: PickState
   marketType?: MarketType
   /** The amount that the next wager starts with. */
   stake?: number
 }
 
 /** The number of picks in the player's entry, the balance left to stake, and the pot. */
-export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps) {
-  const { legs, entriesMade, isWager, balance, limit } = picking
+export function Summary({ detail, pickState, marketType, stake = 0 }: SummaryProps) {
+  const { legs, entriesMade, isWager, balance, limit } = pickState
   const { min } = pickBounds(detail)
   const bound = limit || min
   const missing = min - entriesMade
@@ -39,7 +39,7 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
       )}
       {bound > 0 && (
         <Text variant="caption" color={missing > 0 ? 'warning' : 'textSecondary'}>
-          {describeProgress(picking, missing)}
+          {describeProgress(pickState, missing)}
         </Text>
       )}
     </Card>
@@ -58,8 +58,8 @@ function describeProgress({ canPlay, limit, entriesMade }: PickState, missing: n
 
 function formatPot(preview: FeePreview, marketType?: MarketType): string {
   const { pot = 0, fee = 0, fee_pct = 0, payout = 0, free } = preview
-  const taken = `Pot ${money(pot, marketType)}`
-  if (fee <= 0) return `${taken} · no fee ${free ? 'on this contest type' : 'at this pot size'}`
+  const potText = `Pot ${money(pot, marketType)}`
+  if (fee <= 0) return `${potText} · no fee ${free ? 'on this contest type' : 'at this pot size'}`
   const percent = Math.round(fee_pct * 100)
-  return `${taken} · ${money(fee, marketType)} fee (${percent}%) · ${money(payout, marketType)} paid out`
+  return `${potText} · ${money(fee, marketType)} fee (${percent}%) · ${money(payout, marketType)} paid out`
 }

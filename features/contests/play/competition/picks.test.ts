@@ -118,8 +118,8 @@ test.each<[string, string, Partial<GameStatus>, Partial<PickState>, object]>([
     { status: 'Closed', disabled: true },
   ],
   ['a visitor can’t pick', HOME, {}, { canPlay: false }, { disabled: true }],
-])('in a pick’em, %s', (_case, hash, status, picking, expected) => {
-  expect(stateOf(hash, { ...PICKEM, ...picking }, status)).toMatchObject(expected)
+])('in a pick’em, %s', (_case, hash, status, pickState, expected) => {
+  expect(stateOf(hash, { ...PICKEM, ...pickState }, status)).toMatchObject(expected)
 })
 
 test.each<[string, Partial<PickState>, boolean, object]>([
@@ -149,9 +149,9 @@ test.each<[string, Partial<PickState>, boolean, object]>([
     true,
     { status: 'Added', selected: true, disabled: false },
   ],
-])('in a wager contest, %s', (_case, picking, hasPrice, expected) => {
+])('in a wager contest, %s', (_case, pickState, hasPrice, expected) => {
   const live = { live: true }
-  expect(stateOf(HOME, { ...WAGER, ...picking }, live, hasPrice)).toMatchObject(expected)
+  expect(stateOf(HOME, { ...WAGER, ...pickState }, live, hasPrice)).toMatchObject(expected)
 })
 
 test('after a pick, the next game is the first one with a market left to pick', () => {
@@ -171,7 +171,7 @@ test('wagers on one outcome are added up, without the legs of parlays', () => {
     pick(AWAY, { competition_parlay_id: 3 }),
   ])
   expect([...tallies]).toEqual([
-    [HOME, { first: pick(HOME, wager), count: 2, stake: 15, potential: 28.5 }],
+    [HOME, { firstPick: pick(HOME, wager), count: 2, stake: 15, potential: 28.5 }],
   ])
 })
 
@@ -189,11 +189,11 @@ test.each([
   expect(toWin(amount, odds)).toBe(winnings)
 })
 
-function stateOf(hash: string, picking: PickState, status: Partial<GameStatus>, hasPrice = true) {
+function stateOf(hash: string, pickState: PickState, status: Partial<GameStatus>, hasPrice = true) {
   for (const game of boardWith(status)) {
     for (const market of game.markets) {
       const side = market.sides.find(({ contract }) => contract.order_context_hash === hash)
-      if (side) return cellState({ side, market, game }, hasPrice, picking)
+      if (side) return cellState({ side, market, game }, hasPrice, pickState)
     }
   }
   return undefined

@@ -2,7 +2,12 @@ import type { CompetitionParlay, CompetitionPick, OrderContextHash } from '@quor
 import type { PickBoardContest, PickBoardMarket, PickBoardSide } from './pickBoard'
 
 /** The player's picks or wagers on one outcome, without the legs of parlays. */
-export type PickTally = { first: CompetitionPick; count: number; stake: number; potential: number }
+export type PickTally = {
+  firstPick: CompetitionPick
+  count: number
+  stake: number
+  potential: number
+}
 
 export function tallyPicks(picks: CompetitionPick[] = []): Map<OrderContextHash, PickTally> {
   const tallies = new Map<OrderContextHash, PickTally>()
@@ -10,7 +15,7 @@ export function tallyPicks(picks: CompetitionPick[] = []): Map<OrderContextHash,
     if (pick.competition_parlay_id) continue
     const before = tallies.get(pick.order_context_hash)
     tallies.set(pick.order_context_hash, {
-      first: before?.first ?? pick,
+      firstPick: before?.firstPick ?? pick,
       count: (before?.count ?? 0) + 1,
       stake: (before?.stake ?? 0) + (pick.stake ?? 0),
       potential: (before?.potential ?? 0) + (pick.potential_winnings ?? 0),
@@ -62,10 +67,14 @@ function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): 
 }
 
 /** Returns an outcome's status text, and whether its cell is selected or disabled. */
-export function cellState(context: CellContext, hasPrice: boolean, picking: PickState): CellState {
+export function cellState(
+  context: CellContext,
+  hasPrice: boolean,
+  pickState: PickState,
+): CellState {
   const { side, market, game } = context
-  const { canPlay, isWager, isRemoving = false, tallies, limit, entriesMade } = picking
-  const { balance, legs } = picking
+  const { canPlay, isWager, isRemoving = false, tallies, limit, entriesMade } = pickState
+  const { balance, legs } = pickState
   const hash = hashOf(side)
   const isPicked = tallies.has(hash)
   const isLeg = legs?.includes(hash) ?? false
@@ -96,7 +105,7 @@ export function cellState(context: CellContext, hasPrice: boolean, picking: Pick
     ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
   // A new pick has no id until the next refetch. Without an id it can't be removed.
-  const hasId = !!tallies.get(hash)?.first.competition_pick_id
+  const hasId = !!tallies.get(hash)?.firstPick.competition_pick_id
   const cantBeRemoved = !isWager && isPicked && (isRemoving || !hasId)
   return {
     status,

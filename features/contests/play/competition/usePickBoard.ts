@@ -22,7 +22,7 @@ export function usePickBoard({ detail: contest, canPlay }: PlayProps<'competitio
   const { picks = [], parlays = [] } = ownPicks.data ?? {}
   const open = contracts.filter(({ status = 'open' }) => status === 'open')
   const board = buildPickBoard(open, { boards, statuses, definitions })
-  const picking: PickState = {
+  const pickState: PickState = {
     // Until the player's picks have loaded, nothing can be picked: there may already be some.
     canPlay: canPlay && ownPicks.data !== undefined,
     isWager: isWager(detail),
@@ -34,10 +34,10 @@ export function usePickBoard({ detail: contest, canPlay }: PlayProps<'competitio
   }
   return {
     board,
-    picking,
+    pickState,
     parlays,
     notes: gradeNotes(picks, contracts),
-    own: ownPicks,
+    ownPicks,
   }
 }
 

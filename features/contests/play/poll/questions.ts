@@ -24,7 +24,7 @@ export function describeQuestion(
     if (response) return 'Answered · awaiting the result'
     return question.status === 'draft' ? 'Not open yet' : 'Closed'
   }
-  const share = shareOfRight(question)
+  const share = correctShare(question)
   if (!response) return joinParts(share, "you didn't answer")
   const { result_ind, timed_out, units_returned } = response
   if (result_ind === 'win') return joinParts(`paid you ${formatUnits(units_returned)} units`, share)
@@ -45,7 +45,7 @@ export function formatUnits(units = 0): string {
   return units.toFixed(2)
 }
 
-function shareOfRight({ options = [], response_count: answers = 0 }: PollQuestion) {
+function correctShare({ options = [], response_count: answers = 0 }: PollQuestion) {
   if (answers <= 0) return undefined
   const right = options.find(({ result_ind }) => result_ind === 'win')?.response_count ?? 0
   return `${Math.round((right * 100) / answers)}% got it`

@@ -152,7 +152,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <>
           <SealedBidSheet
             visible={sheet === 'bid'}
-            over={closedReason}
+            closedReason={closedReason}
             onClose={closeSheet}
             board={board}
             square={currentSquare}
@@ -161,7 +161,9 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
           />
           <ResaleSheet
             visible={sheet === 'resale'}
-            over={!board.isTrading && !resale.isTrading && 'Squares can’t be traded any more.'}
+            closedReason={
+              !board.isTrading && !resale.isTrading && 'Squares can’t be traded any more.'
+            }
             onClose={closeSheet}
             board={board}
             square={currentSquare}

@@ -33,12 +33,12 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
     if (endsAuction(update)) invalidateAfterPush(queryClient, 'squares', engagementKey)
     else if (mayOweFee(update, queryClient.getQueryData<Contest>(contestKey))) refetchFee()
 
-    const lost = outbidSquaresIn(update, playerId)
-    if (lost.length === 0) return
+    const outbidSquares = outbidSquaresIn(update, playerId)
+    if (outbidSquares.length === 0) return
     announce('Outbid', 'polite')
     setMarks(marks => [
-      ...marks.filter(({ squareId }) => !lost.includes(squareId)),
-      ...lost.map(squareId => ({ squareId, at: Date.now() })),
+      ...marks.filter(({ squareId }) => !outbidSquares.includes(squareId)),
+      ...outbidSquares.map(squareId => ({ squareId, at: Date.now() })),
     ])
   })
 

@@ -57,7 +57,7 @@ function OwnChallenges() {
 
   const named = challengers.flatMap(id => byId.get(id) ?? [])
   const headline = headlineOf(named[0]?.name, challengers.length)
-  const slipBar = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
+  const slipBarHeight = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (
     <View
       role="region"
@@ -72,7 +72,7 @@ function OwnChallenges() {
         zIndex: 30,
         left: spacing.lg,
         right: spacing.lg,
-        bottom: tabBarHeight + spacing.sm + (footer || slipBar),
+        bottom: tabBarHeight + spacing.sm + (footer || slipBarHeight),
         alignItems: 'center',
         pointerEvents: 'box-none',
       }}

@@ -27,7 +27,7 @@ import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
 import { useIsAnswered, usePortfolioChallenges } from '../queries'
-import { asGone, GoneButton } from '../stableChallenges'
+import { GoneButton, markGone } from '../stableChallenges'
 import { centsText } from '../terms'
 
 type ResponseProps = {
@@ -60,13 +60,13 @@ export function PendingChallenges({
   // Keep the rows until the panel closes, so that a press can't hit a challenge that has just moved up.
   const [firstOpened] = useState(() => pending.slice(0, MAX_ROWS))
   const shown = firstOpened.map(opened => {
-    const challenge = pending.find(each => each.order_id === opened.order_id) ?? asGone(opened)
-    const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
-    const title = held?.title ?? 'A market on this game'
+    const challenge = pending.find(each => each.order_id === opened.order_id) ?? markGone(opened)
+    const portfolioRow = rows.find(row => String(row.order_id) === String(challenge.order_id))
+    const title = portfolioRow?.title ?? 'A market on this game'
     return {
       challenge,
       title,
-      contestTitle: held?.contestTitle,
+      contestTitle: portfolioRow?.contestTitle,
       spoken: spokenTerms(title, challenge),
     }
   })

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
 import { useStableChallenges } from '../stableChallenges'
 import { useChallengeRows } from './useChallengeRows'
 
-const mockHeld = Array.from({ length: 50 }, (_, place) => ({
+const mockPortfolio = Array.from({ length: 50 }, (_, place) => ({
   order_id: place,
   order_context_hash: `${place}`,
   direction: 'received' as const,
@@ -29,7 +29,7 @@ jest.mock('@quorvex/exchange/gate', () => ({
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
   // There are no challenges for practice money.
-  useH2HChallenges: (unit?: string) => (unit === 'FOR_MONEY' ? mockHeld : []),
+  useH2HChallenges: (unit?: string) => (unit === 'FOR_MONEY' ? mockPortfolio : []),
   useEventsForPortfolio: (games: { event_id?: number }[]) => {
     mockRequested.add(`games ${games.map(({ event_id }) => event_id)}`)
     return new Map([['team:9', { id: 9, title: 'Comets @ Owls' }]])
@@ -58,17 +58,17 @@ function Page() {
     event_id: 9,
   }
   const listed = [lapsed, { ...lapsed, order_id: 4, event_id: 5, title: 'An older name' }]
-  const { heldRows, waitingRows } = useChallengeRows(listed)
+  const { portfolioRows, pendingRows } = useChallengeRows(listed)
   return (
     <>
-      {heldRows({
+      {portfolioRows({
         id: 'running',
         title: 'Running',
-        challenges: mockHeld,
+        challenges: mockPortfolio,
         isCounted: true,
         isFolded: true,
       })}
-      {waitingRows({ on: 'you', challenges: listed, list })}
+      {pendingRows({ waitingFor: 'you', challenges: listed, list })}
     </>
   )
 }
@@ -96,15 +96,15 @@ test('the names and games of dozens of challenges are requested at once, and onl
   expect([...mockRequested]).toEqual(['names of 52', 'games 9'])
 })
 
-function Waiting({ challenges }: { challenges: typeof mockHeld }) {
-  const { heldRows } = useChallengeRows()
+function Waiting({ challenges }: { challenges: typeof mockPortfolio }) {
+  const { portfolioRows } = useChallengeRows()
   const title = 'Waiting on you'
   const shown = useStableChallenges(challenges)
-  return heldRows({ id: 'waiting', title, challenges: shown, isCounted: true, isFolded: true })
+  return portfolioRows({ id: 'waiting', title, challenges: shown, isCounted: true, isFolded: true })
 }
 
 test('a collapsed list keeps a challenge that is gone in its place, and still shows three open ones', () => {
-  const pending = mockHeld.slice(0, 5).map(each => ({ ...each, status: 'pending' }))
+  const pending = mockPortfolio.slice(0, 5).map(each => ({ ...each, status: 'pending' }))
   const { rerender } = render(<Waiting challenges={pending} />, { wrapper })
   const rows = () =>
     screen

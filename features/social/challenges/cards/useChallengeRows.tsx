@@ -18,7 +18,7 @@ import { H2HCard } from './H2HCard'
 const MIN_CARD_WIDTH = 300
 const GAP = 'md'
 
-type HeldSection = {
+type PortfolioSection = {
   /** Stays the same when the title changes. */
   id: string
   title: string
@@ -29,8 +29,8 @@ type HeldSection = {
   isFolded?: boolean
 }
 
-type WaitingSection = {
-  on: 'you' | 'them'
+type PendingSection = {
+  waitingFor: 'you' | 'them'
   challenges: H2HChallenge[]
   /** The query that loads the challenges. */
   list: { isLoadingError: boolean; refetch: () => unknown }
@@ -53,13 +53,13 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
   const [unfolded, setUnfolded] = useState<string[]>([])
 
   /** A section with head-to-heads from the player's portfolio. Empty if there are none. */
-  const heldRows = ({
+  const portfolioRows = ({
     id,
     title,
     challenges,
     isCounted,
     isFolded,
-  }: HeldSection): ReactElement[] => {
+  }: PortfolioSection): ReactElement[] => {
     if (challenges.length === 0) return []
     const open = challenges.filter(({ isGone }) => !isGone)
     const count = open.length
@@ -91,10 +91,10 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
   }
 
   /** A section with pending challenges that the player has received or sent. */
-  const waitingRows = ({ on, challenges, list }: WaitingSection): ReactElement[] => {
-    const title = `Waiting on ${on}`
+  const pendingRows = ({ waitingFor, challenges, list }: PendingSection): ReactElement[] => {
+    const title = `Waiting on ${waitingFor}`
     if (list.isLoadingError) {
-      const message = `Couldn't load the challenges you ${on === 'you' ? 'received' : 'sent'}.`
+      const message = `Couldn't load the challenges you ${waitingFor === 'you' ? 'received' : 'sent'}.`
       return [
         <VStack key={title} style={{ paddingTop: spacing.lg }}>
           <LoadingErrorCard message={message} onRetry={list.refetch} />
@@ -107,29 +107,29 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
         key={title}
         title={title}
         note={
-          on === 'them'
+          waitingFor === 'them'
             ? 'The stake on a pending challenge is already reserved out of your balance.'
             : undefined
         }
       />,
       ...cardRows(title, challenges, cardsInRow, challenge => {
         const { order_id, event_id, opponent } = challenge
-        const own = portfolio.get(String(order_id))
+        const portfolioRow = portfolio.get(String(order_id))
         const key = gameKey(challenge)
         return (
           <ChallengeCard
             key={order_id}
             challenge={challenge}
-            direction={on === 'you' ? 'received' : 'sent'}
+            direction={waitingFor === 'you' ? 'received' : 'sent'}
             opponent={players.get(String(opponent?.player_id))}
-            title={own?.title ?? challenge.title}
-            game={own?.contestTitle ?? (key && gameTitleFrom(games.get(key), event_id))}
+            title={portfolioRow?.title ?? challenge.title}
+            game={portfolioRow?.contestTitle ?? (key && gameTitleFrom(games.get(key), event_id))}
           />
         )
       }),
     ]
   }
-  return { heldRows, waitingRows }
+  return { portfolioRows, pendingRows }
 }
 
 /** `LongPage` renders row by row. Six cards in each row fill all lines of a grid with two or three columns. */

@@ -83,18 +83,23 @@ function Versus({ opponentId, myId }: VersusProps) {
     isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
   const received = useStableChallenges((inbox.data ?? []).filter(isPendingHere))
   const sent = useStableChallenges((outbox.data ?? []).filter(isPendingHere))
-  const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
+  const { portfolioRows, pendingRows } = useChallengeRows([...received, ...sent])
   const isBlocked = profile.data?.viewer_blocked ?? false
   return (
     <Page
       rows={[
-        ...heldRows({ id: 'running', title: 'Running now', challenges: running, isCounted: true }),
+        ...portfolioRows({
+          id: 'running',
+          title: 'Running now',
+          challenges: running,
+          isCounted: true,
+        }),
         <Grid key="record" min={340} maxColumns={2} style={{ paddingTop: spacing.lg }}>
           <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isBlocked} />
           <GamesAgainst opponentId={opponentId} />
         </Grid>,
-        ...waitingRows({ on: 'you', challenges: received, list: inbox }),
-        ...waitingRows({ on: 'them', challenges: sent, list: outbox }),
+        ...pendingRows({ waitingFor: 'you', challenges: received, list: inbox }),
+        ...pendingRows({ waitingFor: 'them', challenges: sent, list: outbox }),
         <VStack key="next" gap="lg" style={{ paddingTop: spacing.lg }}>
           {sent.length > 0 && <PushPrimer moment="challenge" />}
           {isBlocked ? (

@@ -15,11 +15,11 @@ export async function copyText(text: string): Promise<Copied> {
     await copyToClipboard(text)
     return { copied: true, shared: false }
   } catch {
-    return { copied: false, shared: hasShareSheet() && (await wasOffered(text)) }
+    return { copied: false, shared: hasShareSheet() && (await didOpenShareSheet(text)) }
   }
 }
 
-async function wasOffered(message: string): Promise<boolean> {
+async function didOpenShareSheet(message: string): Promise<boolean> {
   try {
     await openShareSheet({ title: '', message })
     return true

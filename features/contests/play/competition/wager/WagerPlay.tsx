@@ -25,7 +25,7 @@ type Sheet = 'stake' | 'parlay'
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, parlays, notes, own } = usePickBoard(props)
+  const { board, pickState, parlays, notes, ownPicks } = usePickBoard(props)
   const createWager = useCreateWager(engagement_key)
   const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
@@ -99,23 +99,23 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const sent = createWager.chosen?.order_context_hash === side ? createWager.chosen : undefined
 
   const titles = titlesOf(board, side)
-  const closedReason = !picking.canPlay && 'This contest takes no more wagers.'
-  const terms = { balance: picking.balance, marketType, initial: stake }
+  const closedReason = !pickState.canPlay && 'This contest takes no more wagers.'
+  const terms = { balance: pickState.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
       <Summary
         detail={detail}
-        picking={{ ...picking, legs: builtLegs }}
+        pickState={{ ...pickState, legs: builtLegs }}
         marketType={marketType}
         stake={Number(stake)}
       />
-      <PicksUnavailable picks={own} />
+      <PicksUnavailable picks={ownPicks} />
       <Fieldset gap="lg" isSending={isSendingLegs}>
         {board.map(game => (
           <GameCard
             key={game.key}
             game={game}
-            picking={{ ...picking, legs: builtLegs }}
+            pickState={{ ...pickState, legs: builtLegs }}
             marketType={marketType}
             onPick={pressOutcome}
           />

@@ -14,15 +14,15 @@ type SealedBidSheetProps = {
   bidding: Bidding
   onAdd: (amount: number) => void
   visible: boolean
-  over: string | false
+  closedReason: string | false
   onClose: () => void
 }
 
 /** Raises or withdraws the player's sealed bid on one square. */
 export function SealedBidSheet(props: SealedBidSheetProps) {
-  const { board, square, visible, over, onClose } = props
+  const { board, square, visible, closedReason, onClose } = props
   return (
-    <Sheet {...{ visible, closedReason: over, onClose }} title={`Bid on ${titleOf(board, square)}`}>
+    <Sheet {...{ visible, closedReason, onClose }} title={`Bid on ${titleOf(board, square)}`}>
       <BidForm key={`${idOf(square)} ${visible}`} {...props} />
     </Sheet>
   )

@@ -56,12 +56,12 @@ export function changeBid(basket: Basket, board: Board, square: Square, steps: 1
 /** Returns the bids that the board doesn't show as accepted yet. */
 export function unacceptedBids(basket: Basket, board: Board): Basket {
   const { isSealed, viewer, bids, byId } = board
-  const stands = ([id, amount]: [string, number]) => {
+  const isAccepted = ([id, amount]: [string, number]) => {
     if (isSealed) return (bids.get(id)?.amount ?? 0) >= amount
     const square = byId.get(id)
     return square !== undefined && viewer !== undefined && ownerOf(square) === viewer
   }
-  return new Map([...basket].filter(bid => !stands(bid)))
+  return new Map([...basket].filter(bid => !isAccepted(bid)))
 }
 
 export function totalOf(basket: Basket): number {

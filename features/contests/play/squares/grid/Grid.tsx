@@ -56,7 +56,7 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
         <View style={{ width: GUTTER }}>
           <View style={{ height: GUTTER }} />
           {INDEXES.map(row => (
-            <Digit key={row} digit={row} known={board.hasDigits} width={GUTTER} height={pitch} />
+            <Digit key={row} digit={row} isKnown={board.hasDigits} width={GUTTER} height={pitch} />
           ))}
         </View>
         <ScrollView
@@ -71,7 +71,7 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
                 <Digit
                   key={column}
                   digit={column}
-                  known={board.hasDigits}
+                  isKnown={board.hasDigits}
                   width={pitch}
                   height={GUTTER}
                 />
@@ -101,13 +101,13 @@ function captionOf({ hasDigits, isSealed, isOpen }: Board): string {
     : 'Axes are the last digit of each score.'
 }
 
-type DigitProps = { digit: number; known: boolean; width: number; height: number }
+type DigitProps = { digit: number; isKnown: boolean; width: number; height: number }
 
-function Digit({ digit, known, width, height }: DigitProps) {
+function Digit({ digit, isKnown, width, height }: DigitProps) {
   return (
     <View style={{ width, height, alignItems: 'center', justifyContent: 'center' }}>
       <Text variant="num" color="textSecondary" maxFontSizeMultiplier={1.3}>
-        {known ? digit : '?'}
+        {isKnown ? digit : '?'}
       </Text>
     </View>
   )

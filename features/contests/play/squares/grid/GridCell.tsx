@@ -46,14 +46,14 @@ function CellButton({ cell, size, onTap }: GridCellProps) {
       {icon === 'check' && <Icon name="check" size={14} color="textInverse" />}
       {!icon && <CellText cell={cell} />}
       {(hasAsk || hasBid) && (
-        <Dot color={hasAsk ? colors.warning : colors.info} place={{ top: 3, right: 3 }} />
+        <Dot color={hasAsk ? colors.warning : colors.info} corner={{ top: 3, right: 3 }} />
       )}
       {border === 'live' && (
         <View style={{ position: 'absolute', top: 2, left: 2 }}>
           <Icon name="trending-up" size={10} color={cell.fill === 'own' ? 'textInverse' : 'info'} />
         </View>
       )}
-      {hasOtherBids && <Dot color={cat.squares.base} place={{ bottom: 3, right: 3 }} />}
+      {hasOtherBids && <Dot color={cat.squares.base} corner={{ bottom: 3, right: 3 }} />}
     </Pressable>
   )
 }
@@ -80,9 +80,9 @@ function CellText({ cell: { fill, text, price } }: { cell: Cell }) {
   )
 }
 
-function Dot({ color, place }: { color: string; place: ViewStyle }) {
+function Dot({ color, corner }: { color: string; corner: ViewStyle }) {
   const { colors } = useTheme().theme
-  return <View style={[DOT, { backgroundColor: color, borderColor: colors.surface }, place]} />
+  return <View style={[DOT, { backgroundColor: color, borderColor: colors.surface }, corner]} />
 }
 
 /** The border separates the dot from the player's own squares, which are filled. */

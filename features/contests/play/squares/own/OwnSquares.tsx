@@ -29,10 +29,10 @@ const BADGES = {
 
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
-  const inOrder = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
+  const stableRows = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
   return (
     <Card gap="md">
-      {inOrder.map((row, index) => (
+      {stableRows.map((row, index) => (
         <Fragment key={idOf(row.square)}>
           {index > 0 && <Divider />}
           <Row row={row} board={board} {...actions} />

@@ -5,7 +5,7 @@ import type { Board } from '../board'
 import type { ShownOffer } from './shownOffer'
 import type { Resale } from './useResale'
 
-type AnswerButtonProps = {
+type AcceptOfferButtonProps = {
   offer: ShownOffer
   action: 'buy' | 'sell'
   board: Board
@@ -23,7 +23,7 @@ export function AcceptOfferButton({
   resale,
   onDone,
   ...props
-}: AnswerButtonProps) {
+}: AcceptOfferButtonProps) {
   const { marketType } = board
   const button = { ...props, size: 'sm', disabled: offer.isGone } as const
   const after = { onSuccess: onDone }

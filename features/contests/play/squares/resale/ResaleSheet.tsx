@@ -30,15 +30,15 @@ type ResaleSheetProps = {
   resale: Resale
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
-  over: string | false
+  closedReason: string | false
   onClose: () => void
 }
 
 /** Sells the player's own square, or buys another player's. */
 export function ResaleSheet(props: ResaleSheetProps) {
-  const { board, square, visible, over, onClose } = props
+  const { board, square, visible, closedReason, onClose } = props
   return (
-    <Sheet {...{ visible, closedReason: over, onClose }} title={titleOf(board, square)}>
+    <Sheet {...{ visible, closedReason, onClose }} title={titleOf(board, square)}>
       <VStack gap="lg">
         <Facts {...props} />
         {ownerOf(square) === undefined ? (

@@ -8,7 +8,7 @@ import { usePlayScroll } from '../../../frame/PlayScroll'
 export function useStableOffers<Item>(
   items: Item[],
   idOf: (item: Item) => string,
-  asGone: (item: Item) => Item,
+  markGone: (item: Item) => Item,
 ): Item[] {
-  return useStableList(items, idOf, asGone, usePlayScroll().onScrolledAway)
+  return useStableList(items, idOf, markGone, usePlayScroll().onScrolledAway)
 }
