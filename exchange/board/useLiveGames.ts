@@ -58,8 +58,8 @@ export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board
 }
 
 /**
- * For each cache, the one listener that applies the pushes, and how many components need it. There can be
- * several: an order ticket covers a game's page, which covers a board.
+ * For each cache, the one listener that applies the pushes, and how many components need it. Several can be
+ * mounted at once: an order ticket covers a game's page, which covers a board.
  */
 const sharedListeners = new WeakMap<QueryClient, { userCount: number; stop: () => void }>()
 

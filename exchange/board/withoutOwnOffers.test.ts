@@ -8,7 +8,7 @@ const OVER = 'team:9:103:over:side:over:47.5'
 
 type Offer = readonly [price: number, available: number]
 
-/** Builds a contest with these offers for Over. $30 of the offers at 75¢ are the player's own (see `ownOrders`). */
+/** Builds a contest with these offers for Over. $30 of those at 75¢ are the player's own (see `ownOrders`). */
 function totalContest(levels: readonly Offer[], hasKeys = true): BoardContest {
   const liquidity = levels.reduce((sum, [, available]) => sum + available, 0)
   const liquidities = levels.map(([price, available]) => ({

@@ -21,8 +21,8 @@ export function isEcho(hash: OrderContextHash): boolean {
 }
 
 /**
- * The new portfolio entry of an outcome. It is null if the player has nothing left there; `marketType` then says in
- * which book.
+ * The new portfolio entry of an outcome. It is null if the player has nothing left there; `marketType` then
+ * says in which book.
  */
 export type EntryUpdate = {
   hash: OrderContextHash

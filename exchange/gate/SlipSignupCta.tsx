@@ -7,7 +7,7 @@ import { ScrollView, useWindowDimensions } from 'react-native'
 type SlipSignupCtaProps = {
   /** Closes the overlay that holds the prompt. */
   onClose?: () => void
-  /** The title of what the visitor was about to take. */
+  /** The title of the outcome that the visitor was about to buy, or of what they were about to join. */
   side?: string
 }
 

@@ -5,7 +5,7 @@ import { renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 
 type FavouriteRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
 
-/** Returns the market that represents a tournament: the "Winner" market with most prices, or else the first. */
+/** Returns the market that represents a tournament: the "Winner" market with most prices, or the first. */
 export function mainMarket(
   { markets = [] }: BoardContest,
   getDef: GetDefinition,

@@ -7,7 +7,7 @@ import { holdingLabel } from './holdingLabel'
 
 type HoldingFooterProps = {
   holding: HoldingTotals | undefined
-  /** The contest that the portfolio shows first. */
+  /** The linked portfolio page shows this contest first, and expanded. */
   eventId: string
   label?: string
 }
