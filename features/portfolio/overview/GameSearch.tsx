@@ -5,15 +5,15 @@ import { CancelAllButton } from './CancelAllButton'
 
 type GameSearchProps = {
   groups: PortfolioGroup[]
-  /** How many match the search. */
-  shown: number
+  /** How many groups match the search. */
+  matchCount: number
   search: string
   onSearch: (search: string) => void
 }
 
 /** The heading above the contests, with their number and a search field. */
-export function GameSearch({ groups, shown, search, onSearch }: GameSearchProps) {
-  const count = search.trim() ? `${shown} of ${groups.length}` : groups.length
+export function GameSearch({ groups, matchCount, search, onSearch }: GameSearchProps) {
+  const count = search.trim() ? `${matchCount} of ${groups.length}` : groups.length
   return (
     <VStack gap="sm">
       <SectionHeader
@@ -26,7 +26,7 @@ export function GameSearch({ groups, shown, search, onSearch }: GameSearchProps)
         }
       />
       <SearchField label="Search your positions" value={search} onChange={onSearch} />
-      {shown === 0 && (
+      {matchCount === 0 && (
         <EmptyState
           icon="search"
           title={`Nothing matching “${search}”`}

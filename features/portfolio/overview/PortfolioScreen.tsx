@@ -103,7 +103,12 @@ function Portfolio() {
     ...(groups.length > 0
       ? [
           <VStack key="search" style={{ paddingTop: spacing.xl }}>
-            <GameSearch groups={groups} shown={shown.length} search={search} onSearch={setSearch} />
+            <GameSearch
+              groups={groups}
+              matchCount={shown.length}
+              search={search}
+              onSearch={setSearch}
+            />
           </VStack>,
         ]
       : []),

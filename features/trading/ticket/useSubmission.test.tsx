@@ -82,12 +82,12 @@ test.each<[string, () => Promise<void>, object, string[]]>([
   ['may have been placed', () => refuse(new UnknownResultError('Look')), untouched, []],
 ])(
   'a ticket that was closed after the swipe reopens in the right state if its order %s',
-  async (_what, end, ticket, told) => {
+  async (_what, end, ticket, shownToasts) => {
     const success = jest.spyOn(toast, 'success').mockReset()
     send().unmount()
     useSlip.getState().clear()
     await end()
-    expect(success.mock.calls.flat()).toEqual(told)
+    expect(success.mock.calls.flat()).toEqual(shownToasts)
     useSlip.getState().toggle(makeSelection('b'))
     useSlip.getState().toggle(selection)
     expect(open().result.current).toMatchObject(ticket)
@@ -131,11 +131,11 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
   ],
 ])(
   'the outcome of a market order whose ticket is closed %s is reported exactly once',
-  async (_when, play, told) => {
+  async (_when, play, shownToasts) => {
     const success = jest.spyOn(toast, 'success').mockReset()
     const ticket = send({ type: 'market' })
     await play(ticket.result.current.onSeen)
-    expect(success.mock.calls.flat()).toEqual(told)
+    expect(success.mock.calls.flat()).toEqual(shownToasts)
   },
 )
 
