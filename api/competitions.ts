@@ -218,7 +218,7 @@ export function getCompetitionSummaries(competition_id: Id) {
 export function exportCompetitionLeaders(competition_id: Id) {
   return competitions
     .get(path`/v2/competitions/export/competition/${competition_id}`, undefined, {
-      answerAs: 'text',
+      responseType: 'text',
     })
     .catch(serverMessage('Failed to export competition leaders'))
 }
@@ -228,7 +228,7 @@ export function exportCompetitionData(competition_id: Id, event_id?: Id, event_t
     .get(
       path`/v2/competitions/export/matches/${competition_id}`,
       { event_id, event_type },
-      { answerAs: 'text' },
+      { responseType: 'text' },
     )
     .catch(serverMessage('Failed to export competition data'))
 }

@@ -54,8 +54,8 @@ export function isEmailValid(email = ''): ValidationResult {
     return invalid('Please enter a valid email address')
   }
   const domain = email.slice(email.indexOf('@') + 1).toLowerCase()
-  const meant = MISSPELT_DOMAINS.get(domain)
-  return meant ? invalid(`Did you mean @${meant}?`) : VALID
+  const suggestion = MISSPELT_DOMAINS.get(domain)
+  return suggestion ? invalid(`Did you mean @${suggestion}?`) : VALID
 }
 
 export function isPhoneValid(phone = ''): ValidationResult {
@@ -101,7 +101,8 @@ export function isStrategyValid(
   for (const { auth_identifier, label } of identifiers.filter(({ optional }) => !optional)) {
     if (!auth_identifier) return invalid('General')
     const { attribute } = auth_identifier
-    const value = request.attributes.find(filled => filled.attribute === attribute)?.value ?? ''
+    const value =
+      request.attributes.find(candidate => candidate.attribute === attribute)?.value ?? ''
     if (isBlank(value)) return invalid(`${label} is required`)
     const result = isAttributeValid(attribute, value)
     if (!result.valid) return result
@@ -116,7 +117,9 @@ export function validateAllAttributes(
   identifiers: StrategyIdentifier[],
 ): ValidationResult {
   for (const { attribute, value } of attributes) {
-    const identifier = identifiers.find(asked => asked.auth_identifier?.attribute === attribute)
+    const identifier = identifiers.find(
+      candidate => candidate.auth_identifier?.attribute === attribute,
+    )
     if (!identifier) continue
     const result = isAttributeValid(attribute, value, identifier.optional)
     if (!result.valid) return result

@@ -48,7 +48,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     setQuestion(options)
     setIsOpen(true)
     let close = () => {}
-    const asked = new Promise<Answer>(resolve => {
+    const answerPromise = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
       close = () => {
         if (answerQuestion.current !== resolve || isRotating()) return
@@ -56,7 +56,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
         toast.info('This has just changed, so that question was closed.')
       }
     })
-    return { answer: asked, close }
+    return { answer: answerPromise, close }
   }
   const answer = (confirmed: Answer) => {
     setIsOpen(false)

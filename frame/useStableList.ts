@@ -9,16 +9,16 @@ import { useEffect, useEffectEvent, useState } from 'react'
 export function useStableList<Item>(
   items: Item[],
   idOf: (item: Item) => string,
-  asGone: (item: Item) => Item,
+  markGone: (item: Item) => Item,
   /** Calls the listener when the player leaves that part of the page. Returns the unsubscribe function. */
   onLeave: (listener: () => void) => () => void,
 ): Item[] {
   const [shown, setShown] = useState(items)
   const current = new Map(items.map(item => [idOf(item), item]))
-  const known = new Set(shown.map(idOf))
+  const shownIds = new Set(shown.map(idOf))
   const next = replaceEqualDeep(shown, [
-    ...shown.map(item => current.get(idOf(item)) ?? asGone(item)),
-    ...items.filter(item => !known.has(idOf(item))),
+    ...shown.map(item => current.get(idOf(item)) ?? markGone(item)),
+    ...items.filter(item => !shownIds.has(idOf(item))),
   ])
   if (next !== shown) setShown(next)
 

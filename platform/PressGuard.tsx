@@ -9,7 +9,7 @@ const LARGEST_ICON_BUTTON = 64
 /** `path` holds the pressed element and its ancestors, `top` the element's position. */
 type Press = Point & { at: number; page: string; path: Element[]; top: number }
 
-let last: Press | undefined
+let lastPress: Press | undefined
 let isSecond = false
 
 /** Drops the second of two quick presses at one place when the first has brought another control there. */
@@ -22,7 +22,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
       onStartShouldSetResponderCapture={event => isMisdirected(event, page)}
       onTouchEnd={forgetAfterSwipe}
       onTouchCancel={() => {
-        last = undefined
+        lastPress = undefined
       }}
     >
       {children}
@@ -36,7 +36,7 @@ export const isSecondPress = (press: { touches?: unknown; detail?: number } | un
 
 /** After a swipe, the player wants to press what it has brought to this place. */
 function forgetAfterSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
-  if (last && !isSamePlace(last, { x, y }, 'finger')) last = undefined
+  if (lastPress && !isSamePlace(lastPress, { x, y }, 'finger')) lastPress = undefined
 }
 
 function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
@@ -45,10 +45,13 @@ function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: str
   if (touches.length > 1) return false
   const path = pathOf(target as unknown as Element)
   isSecond =
-    last !== undefined && at - last.at < DOUBLE_PRESS_MS && isSamePlace(last, { x, y }, 'finger')
+    lastPress !== undefined &&
+    at - lastPress.at < DOUBLE_PRESS_MS &&
+    isSamePlace(lastPress, { x, y }, 'finger')
   // After a navigation, the old page still gets presses until the new one has slid over it.
-  if (isSecond && last && (last.page !== page || !isStillThere(last, path))) return true
-  last = { at, x, y, page, path, top: topOf(path[0]) }
+  if (isSecond && lastPress && (lastPress.page !== page || !isStillThere(lastPress, path)))
+    return true
+  lastPress = { at, x, y, page, path, top: topOf(path[0]) }
   return false
 }
 

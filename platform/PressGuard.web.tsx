@@ -13,7 +13,7 @@ type Press = Point & {
   wasDisabled: boolean
 }
 
-let last: Press | undefined
+let lastPress: Press | undefined
 let isSecond = false
 let isDropped = false
 
@@ -52,15 +52,15 @@ const POINTER_EVENTS = [
 function onPointerEvent(event: Event) {
   if (event.type === 'pointerdown') onPointerDown(event as PointerEvent)
   // The finger is scrolling, and the player may want to press what that brings to this place.
-  if (event.type === 'pointercancel') last = undefined
+  if (event.type === 'pointercancel') lastPress = undefined
   if (event.type === 'click') {
     // The click comes from a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
-    if (last && hasChangedSince(last, event as PointerEvent)) isDropped = true
+    if (lastPress && hasChangedSince(lastPress, event as PointerEvent)) isDropped = true
     // Rendering may block the page: the interval begins once the player can see what the press has done.
     if (!isDropped) {
       setTimeout(() => {
-        if (last) last.at = performance.now()
+        if (lastPress) lastPress.at = performance.now()
       })
     }
   }
@@ -75,13 +75,15 @@ function onPointerDown(event: PointerEvent) {
   if (!isPrimary) return
   const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
   isSecond =
-    last !== undefined && at - last.at < DOUBLE_PRESS_MS && isSamePlace(last, { x, y }, pointer)
-  isDropped = isSecond && last !== undefined && controlAt(last) !== last.control
+    lastPress !== undefined &&
+    at - lastPress.at < DOUBLE_PRESS_MS &&
+    isSamePlace(lastPress, { x, y }, pointer)
+  isDropped = isSecond && lastPress !== undefined && controlAt(lastPress) !== lastPress.control
   // A dropped press doesn't prolong the interval.
   if (isDropped) return
   const control = controlAt({ x, y })
   const wasDisabled = control?.matches(':disabled, [aria-disabled=true]') === true
-  last = { at, x, y, control, target: controlOf(event.target), wasDisabled }
+  lastPress = { at, x, y, control, target: controlOf(event.target), wasDisabled }
 }
 
 function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {

@@ -10,10 +10,10 @@ type Layer = { leave: () => void; isInFront: () => boolean }
 
 /** What this module needs from the router. */
 type RouterAccess = {
-  /** Returns the visible page's key and URL, and the whole navigation state as `open`. */
-  read: () => { key: string | undefined; address: string; open: object }
+  /** Returns the visible page's key and URL, and the router's whole navigation state. */
+  read: () => { key: string | undefined; url: string; navigationState: object }
   /** Shows a navigation state, or the page at the browser's current URL if there is none. */
-  show: (open: object | undefined) => void
+  show: (navigationState: object | undefined) => void
 }
 
 /** The state of a history entry. The browser keeps it even when the page is reloaded. */
@@ -23,13 +23,13 @@ type Entry = {
   behind: string[]
   /** 0 for the entry of the page itself, 1 for that of the first layer above it, and so on. */
   height: number
-  address: string
+  url: string
 }
 
 declare global {
   interface Window {
     /** The history state when the page began to load. Saved by the script in `index.html`. */
-    entryAtStart?: Omit<Entry, 'address'>
+    entryAtStart?: Omit<Entry, 'url'>
   }
 }
 
@@ -77,7 +77,7 @@ const latestUrls: Record<string, string> = { ...readSessionItem(URLS_KEY) }
  * Identifies a visit to a page. The index of its first entry isn't enough: it starts at 0 again when the
  * player types a URL.
  */
-const visitKeyOf = (entry: Omit<Entry, 'address'>) => `${entry.page} ${firstIndexOf(entry)}`
+const visitKeyOf = (entry: Omit<Entry, 'url'>) => `${entry.page} ${firstIndexOf(entry)}`
 
 function readSessionItem(name: string) {
   try {
@@ -106,23 +106,23 @@ function browserEntry(): Entry {
   const { state } = window.history
   const entry = { page: '', behind: [], height: 0, ...state }
   const latest = state && latestUrls[visitKeyOf(entry)]
-  return { ...entry, address: latest ?? pathname + search }
+  return { ...entry, url: latest ?? pathname + search }
 }
 
 function writeEntry(
   method: 'pushState' | 'replaceState',
-  { address, ...entry }: Entry,
+  { url, ...entry }: Entry,
   navigationState?: object,
 ) {
-  window.history[method](entry, '', address)
+  window.history[method](entry, '', url)
   navigationStates[firstIndexOf(entry)] = navigationState
-  latestUrls[visitKeyOf(entry)] = address
+  latestUrls[visitKeyOf(entry)] = url
   writeSessionItem(URLS_KEY, latestUrls)
   shownEntry = browserEntry()
 }
 
 /** The index of the first entry of a visit to a page. The entries of its layers follow. */
-const firstIndexOf = ({ behind, height }: Omit<Entry, 'address'>) => behind.length - height
+const firstIndexOf = ({ behind, height }: Omit<Entry, 'url'>) => behind.length - height
 
 const layersInFront = () => layers.filter(({ isInFront }) => isInFront())
 
@@ -147,28 +147,28 @@ export const backNavigation = {
 
   connectRouter(newRouter: RouterAccess) {
     router = newRouter
-    const { page, address } = browserEntry()
+    const { page, url } = browserEntry()
     // The player may have gone to another entry while the router was loading.
-    if (page && address !== router.read().address) router.show(undefined)
+    if (page && url !== router.read().url) router.show(undefined)
     else backNavigation.updateHistory()
   },
 
   /** Updates the history after a change of the router's navigation state. */
   updateHistory() {
-    const { key, address = '', open } = router?.read() ?? {}
+    const { key, url = '', navigationState } = router?.read() ?? {}
     if (!key) return
     const entry = browserEntry()
-    if (entry.page && address === entry.address) pageNames.set(key, entry.page)
+    if (entry.page && url === entry.url) pageNames.set(key, entry.page)
     const page = pageNames.get(key) ?? key
-    if (page === entry.page) writeEntry('replaceState', { ...entry, address }, open)
+    if (page === entry.page) writeEntry('replaceState', { ...entry, url }, navigationState)
     else {
       leftEntry = undefined
       // The next page takes over the entry of a page that "Back" skips.
       if (!entry.page || skippedPages.has(entry.page)) {
-        writeEntry('replaceState', { ...entry, page, address, height: 0 }, open)
+        writeEntry('replaceState', { ...entry, page, url, height: 0 }, navigationState)
       } else {
         const behind = [...entry.behind, entry.page]
-        writeEntry('pushState', { page, address, behind, height: 0 }, open)
+        writeEntry('pushState', { page, url, behind, height: 0 }, navigationState)
       }
     }
     setTimeout(addMissingEntries)
@@ -210,9 +210,9 @@ export const backNavigation = {
     const { behind, height } = browserEntry()
     // If the player has typed this page's URL, only the browser knows whether there is a page before it.
     const isTyped = isClosingLayers && behind.length === height && window.navigation?.canGoBack
-    const isThere = isTyped || hasEarlierPage()
-    if (isThere) window.history.go(-1 - height)
-    return isThere
+    const hasPreviousPage = isTyped || hasEarlierPage()
+    if (hasPreviousPage) window.history.go(-1 - height)
+    return hasPreviousPage
   },
 
   forgetNavigationStates() {
@@ -237,29 +237,29 @@ function addMissingEntries() {
  * disabled.
  */
 function addLayerEntry() {
-  const { page, behind, height, address } = browserEntry()
-  const entry = { page, address, behind: [...behind, page], height: height + 1 }
+  const { page, behind, height, url } = browserEntry()
+  const entry = { page, url, behind: [...behind, page], height: height + 1 }
   writeEntry('pushState', entry, navigationStates[firstIndexOf(entry)])
 }
 
-/** Skips a history entry: gives it the URL of the visible page, and moves on by `by` entries. */
-function skipEntry(by: number) {
-  const { page, address } = shownEntry
+/** Skips a history entry: gives it the URL of the visible page, and moves on by `offset` entries. */
+function skipEntry(offset: number) {
+  const { page, url } = shownEntry
   const entry = browserEntry()
   const height = Math.max(0, entry.behind.length - firstIndexOf(shownEntry))
   writeEntry(
     'replaceState',
-    { ...entry, page, address, height },
+    { ...entry, page, url, height },
     navigationStates[firstIndexOf(shownEntry)],
   )
-  if (by) window.history.go(by)
+  if (offset) window.history.go(offset)
 }
 
 function handlePopState(event: Event) {
-  const { page, behind, height, address } = browserEntry()
+  const { page, behind, height, url } = browserEntry()
   const isBack = behind.length < shownEntry.behind.length
   const isSameVisit = firstIndexOf(browserEntry()) === firstIndexOf(shownEntry)
-  if (page && !isSameVisit && address !== shownEntry.address && !skippedPages.has(page)) {
+  if (page && !isSameVisit && url !== shownEntry.url && !skippedPages.has(page)) {
     leftEntry = isBack ? shownEntry : undefined
     writeEntry('replaceState', browserEntry(), navigationStates[firstIndexOf(browserEntry())])
     // Adding an entry removes the finished form's, so that "Forward" can't return to it.

@@ -10,7 +10,7 @@ const emitNetworkState = (isConnected: boolean) =>
   jest.mocked(addNetworkStateListener).mock.lastCall?.[0]({ isConnected })
 const waitForResponses = () => new Promise(setImmediate)
 
-test('an app that starts offline is told so first, and then that the connection is back', async () => {
+test('the listener is called first for an offline start, and then for the restored connection', async () => {
   const listener = jest.fn()
   onNetworkChange(listener)
   await waitForResponses()

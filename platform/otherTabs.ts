@@ -1,5 +1,5 @@
 /** Messages to and from the app's other tabs in the same browser. Phones have no tabs. */
 export const otherTabs = {
-  tellSessionChange: () => {},
+  postSessionChange: () => {},
   onSessionChange: (_listener: () => void) => {},
 }

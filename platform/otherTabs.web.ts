@@ -2,7 +2,7 @@ const sessionChanges = openChannel()
 
 /** Messages to and from the app's other tabs in the same browser. */
 export const otherTabs = {
-  tellSessionChange: () => sessionChanges?.postMessage('changed'),
+  postSessionChange: () => sessionChanges?.postMessage('changed'),
   onSessionChange(listener: () => void) {
     if (sessionChanges) sessionChanges.onmessage = listener
   },

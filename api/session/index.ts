@@ -13,7 +13,7 @@ import {
 import { getDistinctID } from './installId'
 import { type RestoredSession, restoreSession } from './restoreSession'
 import { markSessionChange, onSessionEnd, onSignInElsewhere } from './sessionEvents'
-import { finishLeftSession, forgetLeftSession, keepLeftSession } from './signedOutToken'
+import { forgetSignedOutToken, keepSignedOutToken, withSignedOutToken } from './signedOutToken'
 import { cacheTokens, clearTokens, setTabPlayer, type TokenBundle } from './storedTokens'
 import {
   followOtherTab,
@@ -49,9 +49,9 @@ export const APIOverrides = {
   cacheTokens,
   clearTokens,
   setRefreshTokenInterceptor,
-  keepLeftSession,
-  forgetLeftSession,
-  finishLeftSession,
+  keepSignedOutToken,
+  forgetSignedOutToken,
+  withSignedOutToken,
 
   async start(env: EnvironmentName, no_cache = false): Promise<SessionStart> {
     setEnvironment(env)
@@ -75,9 +75,9 @@ export const APIOverrides = {
     setBearerToken(access_token)
     setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
-      await forgetLeftSession()
+      await forgetSignedOutToken()
       await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
-      otherTabs.tellSessionChange()
+      otherTabs.postSessionChange()
     }
     return { result: 'success' }
   },

@@ -17,7 +17,7 @@ jest.mock('@quorvex/platform/storage', () => ({ storage: mockStore('storage') })
 jest.mock('@quorvex/platform/secureStore', () => ({ secureStore: mockStore('secureStore') }))
 jest.mock('@quorvex/platform/otherTabs', () => ({
   otherTabs: {
-    tellSessionChange: () => {
+    postSessionChange: () => {
       for (const listener of mockTabs) listener()
     },
     onSessionChange: (listener: () => void) => mockTabs.push(listener),
@@ -45,7 +45,7 @@ const backEnd = {
   /** Runs before the response to a token refresh. */
   duringRefresh: async (): Promise<unknown> => undefined,
 
-  async answer({ path, authorization, body }: ReceivedRequest): Promise<MockResponse | 'silence'> {
+  async respond({ path, authorization, body }: ReceivedRequest): Promise<MockResponse | 'silence'> {
     if (path === REFRESH) await backEnd.duringRefresh()
     const scripted = backEnd.scripted.get(path)
     if (scripted) return scripted
@@ -110,9 +110,9 @@ beforeEach(() => {
       body: options.body && JSON.parse(String(options.body)),
     }
     backEnd.received.push(call)
-    const answer = await backEnd.answer(call)
-    if (answer === 'silence') throw new TypeError('Network request failed')
-    return new Response(JSON.stringify(answer.body), { status: answer.status })
+    const response = await backEnd.respond(call)
+    if (response === 'silence') throw new TypeError('Network request failed')
+    return new Response(JSON.stringify(response.body), { status: response.status })
   })
 })
 
@@ -147,10 +147,10 @@ describe('when the app starts', () => {
     ['continues after too many requests', { status: 429 }, true],
     ['continues after a response without a token', { status: 200, body: {} }, true],
     ['ends if the service refuses to refresh the tokens', { status: 401 }, false],
-  ])('an expired session %s', async (_promise, answer, continues) => {
+  ])('an expired session %s', async (_promise, response, continues) => {
     storeSession(LAST_YEAR)
     backEnd.accessExpired = true
-    backEnd.scripted.set(REFRESH, answer)
+    backEnd.scripted.set(REFRESH, response)
     const { started, get } = await openApp()
     expect(started.authenticated).toBe(continues)
 
@@ -165,10 +165,10 @@ describe('when the app starts', () => {
   ])('a token refresh slower than the app’s start %s', async (_promise, refusal, token) => {
     storeSession(LAST_YEAR)
     backEnd.accessExpired = true
-    let answer = () => {}
+    let endRefresh = () => {}
     backEnd.duringRefresh = () =>
       new Promise<void>(resolve => {
-        answer = resolve
+        endRefresh = resolve
       })
     if (refusal) backEnd.scripted.set(REFRESH, refusal)
     const { started, get, session } = await openApp()
@@ -177,7 +177,7 @@ describe('when the app starts', () => {
     const ended = jest.fn()
     session.onSessionEnd(ended)
     const reads = Promise.allSettled([get('/v1/me'), get('/v1/name')])
-    answer()
+    endRefresh()
     const status = refusal ? 'rejected' : 'fulfilled'
     expect(await reads).toMatchObject([{ status }, { status }])
     await new Promise(setImmediate)
@@ -204,9 +204,9 @@ describe('while signed in', () => {
   test('requests that fail with 401 at the same time share one token refresh, and each is retried once', async () => {
     const { get, post } = await openApp()
     backEnd.accessExpired = true
-    const answers = await Promise.all([get('/v1/me'), post('/v1/name', { first_name: 'Ada' })])
+    const responses = await Promise.all([get('/v1/me'), post('/v1/name', { first_name: 'Ada' })])
 
-    expect(answers).toEqual(['/players/v1/me', '/players/v1/name'])
+    expect(responses).toEqual(['/players/v1/me', '/players/v1/name'])
     expect(requestsTo(REFRESH)).toHaveLength(1)
     const name = { path: '/players/v1/name', body: { first_name: 'Ada' } }
     expect(requestsTo('/players/v1/name')).toEqual([
@@ -223,9 +223,9 @@ describe('while signed in', () => {
     const isLate = new Promise<void>(resolve => {
       refuseLate = resolve
     })
-    const { answer } = backEnd
-    jest.spyOn(backEnd, 'answer').mockImplementationOnce(async call => {
-      const refusal = await answer(call)
+    const { respond } = backEnd
+    jest.spyOn(backEnd, 'respond').mockImplementationOnce(async call => {
+      const refusal = await respond(call)
       await isLate
       return refusal
     })
@@ -413,11 +413,11 @@ test.each([
 ])('a device that couldn’t be unregistered at sign-out %s', async (_promise, next) => {
   storeSession(NEXT_YEAR)
   const { session } = await openApp()
-  await session.keepLeftSession()
+  await session.keepSignedOutToken()
   await session.logoutApp()
   backEnd.scripted.set(REFRESH, 'silence')
   const unregisterDevice = jest.fn(async (_accessToken: string) => undefined)
-  await session.finishLeftSession('install', unregisterDevice)
+  await session.withSignedOutToken('install', unregisterDevice)
   expect(unregisterDevice).not.toHaveBeenCalled()
 
   backEnd.scripted.clear()
@@ -426,7 +426,7 @@ test.each([
     await later.authenticateApp({ ...tokens(1), player_id: '8' }, { cache: true })
     await later.logoutApp()
   }
-  for (const _time of [1, 2]) await later.finishLeftSession('install', unregisterDevice)
+  for (const _time of [1, 2]) await later.withSignedOutToken('install', unregisterDevice)
   expect(unregisterDevice.mock.calls).toEqual(next === 'nobody' ? [['access-2']] : [])
   expect(mockDevice.secureStore.size).toBe(0)
 })

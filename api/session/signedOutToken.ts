@@ -11,12 +11,12 @@ import { sendRefreshRequest } from './tokenRefresh'
  */
 const STORAGE_KEY = 'left_refresh_token'
 
-export async function keepLeftSession(): Promise<void> {
+export async function keepSignedOutToken(): Promise<void> {
   const token = await storedRefreshToken()
   if (token) await secureStore.set(STORAGE_KEY, token)
 }
 
-export function forgetLeftSession(): Promise<void> {
+export function forgetSignedOutToken(): Promise<void> {
   return secureStore.remove(STORAGE_KEY)
 }
 
@@ -24,7 +24,7 @@ export function forgetLeftSession(): Promise<void> {
  * If a signed-out player's device still has to be unregistered and nobody is signed in, calls
  * `unregisterDevice` with a new access token of that player.
  */
-export async function finishLeftSession(
+export async function withSignedOutToken(
   deviceId: string,
   unregisterDevice: (accessToken: string) => Promise<unknown>,
 ): Promise<void> {
@@ -38,5 +38,5 @@ export async function finishLeftSession(
     await unregisterDevice(tokens.access_token)
   }
   // A refused refresh token will never work again, so there is no point in another attempt.
-  if (tokens || refused) await forgetLeftSession()
+  if (tokens || refused) await forgetSignedOutToken()
 }

@@ -59,7 +59,7 @@ export function cacheTokens(
 /** Removes the tokens at sign-out, and signs the player out in all other browser tabs. */
 export async function clearTokens(): Promise<void> {
   await removeKeys('refresh_token', 'access_token', 'player_id', 'auth_expire_time')
-  otherTabs.tellSessionChange()
+  otherTabs.postSessionChange()
 }
 
 /**

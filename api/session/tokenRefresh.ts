@@ -40,15 +40,15 @@ let latestRefreshToken: string | undefined
 export function setRefreshTokenInterceptor(refreshToken: string, deviceId: string) {
   latestRefreshToken = refreshToken
   const isSameSession = createSessionCheck()
-  setRefusalHandler(async (failure, refused, sentBy) => {
-    if (!isSameSession() || !hasSessionToken(refused)) throw failure
+  setRefusalHandler(async (failure, request, sentAuthorization) => {
+    if (!isSameSession() || !hasSessionToken(request)) throw failure
     if (failure.status !== 401) throw withExpiredMessage(failure)
     // If the request carried an older token, another request has already refreshed the tokens. A second
     // refresh would invalidate the new ones.
-    if (sentBy === sharedHeaders.Authorization) {
+    if (sentAuthorization === sharedHeaders.Authorization) {
       await refreshSession(latestRefreshToken ?? refreshToken, deviceId)
     }
-    return sendRequest(refused).catch(retryFailure => {
+    return sendRequest(request).catch(retryFailure => {
       throw withExpiredMessage(retryFailure)
     })
   })
@@ -116,8 +116,8 @@ export async function sendRefreshRequest(
     const { status = 0, response } = error instanceof ApiError ? error : {}
     // An HTML page comes from a gateway or a captive portal. Only the service's own JSON response can end the
     // session.
-    const isOurs = typeof response?.data !== 'string'
-    const refused = isOurs && status >= 400 && status < 500 && status !== 429
+    const isServiceResponse = typeof response?.data !== 'string'
+    const refused = isServiceResponse && status >= 400 && status < 500 && status !== 429
     if (refused) await pause(OTHER_TAB_MS)
     return { refused }
   }

@@ -17,7 +17,7 @@ export type HttpRequest = {
    * By default, `readJson` parses the response body and corrects its types. "json" only parses it, "text"
    * returns it as it is.
    */
-  answerAs?: 'json' | 'text'
+  responseType?: 'json' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
@@ -166,11 +166,11 @@ async function fetchText(url: string, init: RequestInit) {
  * Reads the body of a successful response. Status 2xx means that the service has processed the request, so a
  * body without data, such as "" or "OK", becomes {}. An HTML page or truncated JSON throws.
  */
-function readBody(text: string, { answerAs }: HttpRequest): unknown {
+function readBody(text: string, { responseType }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
   if (start === '<') throw new UnansweredError('Network Error')
-  if (answerAs === 'text') return text
-  const data = tryParse(text, answerAs === 'json' ? JSON.parse : readJson)
+  if (responseType === 'text') return text
+  const data = tryParse(text, responseType === 'json' ? JSON.parse : readJson)
   if (data === undefined && '{["'.includes(start) && start)
     throw new UnansweredError('Network Error')
   return data ?? {}

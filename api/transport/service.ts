@@ -3,7 +3,7 @@ import { type HttpMethod, type HttpRequest, request } from './http'
 import type { Path } from './path'
 
 type Query = Record<string, unknown>
-type RequestOptions = Pick<HttpRequest, 'headers' | 'answerAs'>
+type RequestOptions = Pick<HttpRequest, 'headers' | 'responseType'>
 
 /**
  * The requests of one service. `getAs<Board>()` and the like return a typed record, whose numbers are numbers
@@ -17,7 +17,7 @@ export function service(base: ServiceBase) {
     return request<Data>({ method, url, ...options })
   }
   const send = (method: HttpMethod, path: Path, options: Partial<HttpRequest>) =>
-    sendAs<unknown>(method, path, { answerAs: 'json', ...options })
+    sendAs<unknown>(method, path, { responseType: 'json', ...options })
   return {
     getAs: <Data>(path: Path, query?: Query) => sendAs<Data>('GET', path, { query }),
     postAs: <Data>(path: Path, body?: unknown, extras?: RequestOptions) =>

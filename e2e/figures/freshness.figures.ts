@@ -203,7 +203,7 @@ const writesOf = (scene: Scene): Record<Change, Write[]> => {
       () => api.sellOrderV2({ ...order, price: 0.01, amount: 5 }),
       () => api.cancelOrderV2({ order_id: scene.offer }),
     ],
-    hiding: [() => api.setOrderHidden(trade, true)],
+    hiddenOrders: [() => api.setOrderHidden(trade, true)],
     parlay: [
       () => api.cancelParlayV2(scene.parlay),
       () =>
@@ -241,7 +241,7 @@ const writesOf = (scene: Scene): Record<Change, Write[]> => {
       () => api.removeGroupMember(group, friend),
       () => api.transferGroupOwnership(group, stranger),
     ],
-    farewell: [() => api.leaveGroup(group)],
+    groupExit: [() => api.leaveGroup(group)],
     block: [() => api.blockPlayer(friend)],
   }
 }

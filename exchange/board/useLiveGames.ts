@@ -109,7 +109,7 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
   if ([...pushed.values()].some(({ liquidity }) => !liquidity))
-    invalidateAfterPush(queryClient, 'ending')
+    invalidateAfterPush(queryClient, 'noOffers')
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     const [, scope, contest_id, contest_type] = queryKey

@@ -42,7 +42,7 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
       set({
         code: code.code,
         capturedAt: code.capturedAt,
-        utm: merged(stored.utm, captured.utm),
+        utm: mergeUtm(stored.utm, captured.utm),
         hydrated: true,
       })
       // Only write after the stored record has been read, because earlier the write would have replaced it.
@@ -54,7 +54,7 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
       const isNewCode = Boolean(code) && code !== get().code
       if (!isNewCode && Object.keys(utm).length === 0) return
       if (isNewCode) set({ code, capturedAt: Date.now() })
-      set({ utm: merged(get().utm, utm) })
+      set({ utm: mergeUtm(get().utm, utm) })
       if (get().hydrated) write()
     },
 
@@ -99,6 +99,6 @@ async function readRecord(): Promise<AttributionRecord> {
   }
 }
 
-function merged(before?: Record<string, string>, after?: Record<string, string>) {
+function mergeUtm(before?: Record<string, string>, after?: Record<string, string>) {
   return before || after ? { ...before, ...after } : undefined
 }

@@ -48,7 +48,7 @@ export function SvgChart({
     >
       {width > 0 && (
         <Svg width={width} height={height}>
-          <Tint path={chart.tint} color={mainColor} hangs={chart.tintHangs} />
+          <Tint path={chart.tint} color={mainColor} fadesUp={chart.tintFadesUp} />
           <Line
             x1={0}
             x2={width}
@@ -104,17 +104,17 @@ export function SvgChart({
   )
 }
 
-type TintProps = { path: string; color: string; hangs: boolean }
+type TintProps = { path: string; color: string; fadesUp: boolean }
 
 /** A gradient that is strongest at the line and fades out. */
-function Tint({ path, color, hangs }: TintProps) {
+function Tint({ path, color, fadesUp }: TintProps) {
   const fill = useId()
   return (
     <>
       <Defs>
         <LinearGradient id={fill} x1="0" y1="0" x2="0" y2="1">
-          <Stop offset="0" stopColor={color} stopOpacity={hangs ? 0 : 0.2} />
-          <Stop offset="1" stopColor={color} stopOpacity={hangs ? 0.2 : 0} />
+          <Stop offset="0" stopColor={color} stopOpacity={fadesUp ? 0 : 0.2} />
+          <Stop offset="1" stopColor={color} stopOpacity={fadesUp ? 0.2 : 0} />
         </LinearGradient>
       </Defs>
       <Path d={path} fill={`url(#${fill})`} />

@@ -19,9 +19,9 @@ test.each([
   ['a positive result lies above the reference line', [5, 3], 158, 'M6,158L56,10L106,69.2', false],
   ['a negative result lies below the reference line', [-5, -3], 10, 'M6,10L56,158L106,98.8', true],
   ['a result of zero lies on the reference line', [0, 0], 158, 'M6,158L56,158L106,158', false],
-])('%s', (_where, values, level, path, tintHangs) => {
+])('%s', (_where, values, level, path, tintFadesUp) => {
   const chart = computeChartGeometry(running(...values), SIZE)
-  expect(chart).toMatchObject({ level, lines: [path], tintHangs })
+  expect(chart).toMatchObject({ level, lines: [path], tintFadesUp })
   expect(chart.tint).toContain(path.slice(1))
 })
 

@@ -42,7 +42,7 @@ export function computeChartGeometry(plan: ChartPlan, { width, height, margin = 
      * Whether the line ends below the end of its tint, such as a loss below break-even.
      * The tint then fades out upwards.
      */
-    tintHangs: (first.at(-1)?.[1] ?? plan.tintEnd) < plan.tintEnd,
+    tintFadesUp: (first.at(-1)?.[1] ?? plan.tintEnd) < plan.tintEnd,
     /**
      * Returns the index of the first line's point that is nearest to a distance from the left edge. Of two
      * equally near points, the earlier one.

@@ -45,11 +45,11 @@ test('visible contests and games are refetched every half minute until they end,
   stop()
   stop = watchRecords(queryClient)
   const reads: string[] = []
-  const show = (queryKey: RecordKey, answer: object) =>
+  const show = (queryKey: RecordKey, response: object) =>
     new QueryObserver(queryClient, {
       queryKey,
-      queryFn: () => reads.push(queryKey.join('.')) && answer,
-      initialData: answer,
+      queryFn: () => reads.push(queryKey.join('.')) && response,
+      initialData: response,
       staleTime: Number.POSITIVE_INFINITY,
     }).subscribe(() => {})
   const detail = { engagement: { status: 'open' } }
@@ -158,29 +158,29 @@ test('polling doesn’t refetch a record that is still being fetched', async () 
 })
 
 test('a response counts as stale if its page wasn’t open all the time since the request', async () => {
-  let answer = (_book: object) => {}
-  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
+  let respond = (_book: object) => {}
+  const queryFn = () => new Promise<object>(resolve => (respond = resolve))
   const book = new QueryObserver(queryClient, { queryKey: BOOK, queryFn, staleTime: 10_000 })
-  const answerNow = async () => {
-    answer({})
+  const respondNow = async () => {
+    respond({})
     await new Promise(resolve => setTimeout(resolve))
   }
   book.subscribe(() => {})()
-  await answerNow()
+  await respondNow()
   expect(isStale(BOOK)).toBe(true)
 
   const leave = book.subscribe(() => {})
-  await answerNow()
+  await respondNow()
   expect(isStale(BOOK)).toBe(false)
   leave()
 
   void queryClient.prefetchQuery({ queryKey: BOOK, queryFn })
-  await answerNow()
+  await respondNow()
   expect(isStale(BOOK)).toBe(true)
 })
 
 test('a write stays pending until its contest has been refetched, but doesn’t wait for a list that hangs', async () => {
-  let answer = () => {}
+  let respond = () => {}
   const show = (queryKey: RecordKey, queryFn: () => Promise<object>) =>
     new QueryObserver(queryClient, {
       queryKey,
@@ -189,38 +189,38 @@ test('a write stays pending until its contest has been refetched, but doesn’t 
       staleTime: Number.POSITIVE_INFINITY,
     }).subscribe(() => {})
   show(CONTESTS, () => new Promise(() => {}))
-  show(CONTEST, () => new Promise(resolve => (answer = () => resolve({}))))
+  show(CONTEST, () => new Promise(resolve => (respond = () => resolve({}))))
 
   const isDone = jest.fn()
   const write = invalidateAfterWrite(queryClient, 'contest').then(isDone)
   await waitForResponses()
   expect(isDone).not.toHaveBeenCalled()
-  answer()
+  respond()
   await write
 })
 
 test('a write stays pending until its contest has been refetched, even after a failure and on another page', async () => {
-  const answers: { resolve: (answer: object) => void; reject: (failure: Error) => void }[] = []
+  const fetches: { resolve: (response: object) => void; reject: (failure: Error) => void }[] = []
   const queryFn = () =>
-    new Promise<object>((resolve, reject) => void answers.push({ resolve, reject }))
+    new Promise<object>((resolve, reject) => void fetches.push({ resolve, reject }))
   const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
   const leave = page.subscribe(() => {})
   const isDone = jest.fn()
   void invalidateAfterWrite(queryClient, 'contest').then(isDone)
   // This fetch started before the write, but isn't cancelled: a player who
   // presses often would never see any data.
-  answers[0]?.resolve({ picks: 0 })
+  fetches[0]?.resolve({ picks: 0 })
   await waitForResponses()
   expect(queryClient.getQueryData(CONTEST)).toEqual({ picks: 0 })
   leave()
-  answers[1]?.reject(new UnansweredError('Down.'))
+  fetches[1]?.reject(new UnansweredError('Down.'))
   await waitForResponses()
   expect(isDone).not.toHaveBeenCalled()
   void queryClient.refetchQueries({ queryKey: CONTEST })
-  answers[2]?.resolve({ picks: 1 })
+  fetches[2]?.resolve({ picks: 1 })
   await waitForResponses()
   expect(isDone).toHaveBeenCalled()
-  expect(answers).toHaveLength(3)
+  expect(fetches).toHaveLength(3)
 })
 
 test('a page that can’t be loaded shows an error, even if a push arrived meanwhile', async () => {
@@ -264,13 +264,13 @@ test('a write whose page is closed waits only for the record of that page', asyn
 })
 
 test('a fetch that started before a change doesn’t undo the change', async () => {
-  let answer = (_detail: object) => {}
-  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
+  let respond = (_detail: object) => {}
+  const queryFn = () => new Promise<object>(resolve => (respond = resolve))
   queryClient.setQueryData(CONTEST, { title: 'Sunday' })
   const reading = queryClient.fetchQuery({ queryKey: CONTEST, queryFn })
   patchQuery<object>(queryClient, CONTEST, detail => ({ ...detail, isIn: true }))
   expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Sunday', isIn: true })
-  answer({ title: 'Monday' })
+  respond({ title: 'Monday' })
   await reading
   await waitForResponses()
   expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Monday', isIn: true })
@@ -301,18 +301,18 @@ test('a record that is patched with the response of a write is refetched only if
 })
 
 test('a first fetch that started before a change is followed by a refetch', async () => {
-  const answers: ((answer: object) => void)[] = []
-  const queryFn = () => new Promise<object>(resolve => answers.push(resolve))
+  const fetches: ((response: object) => void)[] = []
+  const queryFn = () => new Promise<object>(resolve => fetches.push(resolve))
   const leave = new QueryObserver(queryClient, {
     queryKey: ['portfolioV2', 'me'],
     queryFn,
   }).subscribe(() => {})
   await invalidateAfterWrite(queryClient, 'order')
-  answers[0]?.({ orders: 0 })
+  fetches[0]?.({ orders: 0 })
   await waitForResponses()
-  answers[1]?.({ orders: 1 })
+  fetches[1]?.({ orders: 1 })
   await waitForResponses()
   expect(queryClient.getQueryData(['portfolioV2', 'me'])).toEqual({ orders: 1 })
-  expect(answers).toHaveLength(2)
+  expect(fetches).toHaveLength(2)
   leave()
 })

@@ -14,10 +14,10 @@ export type PushTopic =
   /** A portfolio entry with a challenge has changed, for example because an opponent has accepted it. */
   | 'challenge'
   /** An entry has left the player's portfolio: its game may have settled. */
-  | 'closing'
+  | 'closedEntry'
   | 'orderbook'
   /** A game has no offers any more: it may be over or cancelled. */
-  | 'ending'
+  | 'noOffers'
   /**
    * The auction of a squares contest has ended, or its pot may have reached the limit for a fee, which only
    * the service knows.
@@ -28,7 +28,7 @@ export type PushTopic =
   /** A notification about the player's account, such as the result of the identity check. */
   | 'account'
   /** The player has opened a push notification of the device. */
-  | 'notification'
+  | 'openedNotification'
 
 /** What the player changes. Each write names its kind of change: `meta: { changes: 'order' }`. */
 export type Change =
@@ -53,10 +53,10 @@ export type Change =
   | 'block'
   | 'group'
   /** The player leaves a group or deletes it, so its page closes. */
-  | 'farewell'
+  | 'groupExit'
   | 'groupContest'
   | 'sharing'
-  | 'hiding'
+  | 'hiddenOrders'
   | 'comment'
   | 'reaction'
   | 'post'
@@ -113,7 +113,7 @@ export const RECORDS = defineRecords({
   // No push brings its new ranking. The app subtracts the player's own offers from it, so it is
   // refetched whenever the portfolio changes.
   'board popular': {
-    pushes: ['ending'],
+    pushes: ['noOffers'],
     changedBy: ['markets'],
     dependsOn: ['portfolioV2'],
     isPolled: () => true,
@@ -123,7 +123,7 @@ export const RECORDS = defineRecords({
   // this device, the order is refused.
   'contest event': {
     pushSource: 'rooms',
-    pushes: ['ending'],
+    pushes: ['noOffers'],
     changedBy: ['markets', 'order'],
     isPolled: hasUnfinishedGame,
   },
@@ -131,13 +131,13 @@ export const RECORDS = defineRecords({
   // ones are polled, because they may go on at any time.
   'contest state': {
     pushSource: 'rooms',
-    pushes: ['ending'],
+    pushes: ['noOffers'],
     changedBy: ['markets', 'order'],
     isPolled: ({ events }: { events: SportsEvent[] }) =>
       events.some(({ status = '' }) => /^postponed$/i.test(status)),
   },
-  'popular events': { pushes: ['ending'], isPolled: hasUnfinishedGame },
-  'schedule events': { pushes: ['ending'], isPolled: hasUnfinishedGame },
+  'popular events': { pushes: ['noOffers'], isPolled: hasUnfinishedGame },
+  'schedule events': { pushes: ['noOffers'], isPolled: hasUnfinishedGame },
   tournaments: { isPolled: () => true },
   'trade-history': { dependsOn: ['portfolioV2'], isPolled: () => true },
   'trades closing': {},
@@ -149,7 +149,7 @@ export const RECORDS = defineRecords({
   },
   orderActivity: {
     pushSource: 'player',
-    pushes: ['ending'],
+    pushes: ['noOffers'],
     dependsOn: ['portfolioV2'],
     changedBy: ['order', 'challenge'],
     isPolled: ({ contest }: OrderActivity) => !!contest && isGameUnfinished(contest),
@@ -158,10 +158,10 @@ export const RECORDS = defineRecords({
   'orders shared': {},
   parlayActivity: { dependsOn: ['portfolioV2'], changedBy: ['parlay'] },
   openParlays: { changedBy: ['parlay', 'block'], isPolled: () => true },
-  'parlay validate': { pushes: ['ending'] },
+  'parlay validate': { pushes: ['noOffers'] },
   h2h: {
     pushSource: 'player',
-    pushes: ['challenge', 'closing'],
+    pushes: ['challenge', 'closedEntry'],
     changedBy: ['challenge', 'block'],
   },
   // Sold positions appear here too, although their outcome may still be in the portfolio.
@@ -255,7 +255,7 @@ export const RECORDS = defineRecords({
   'referral code': {},
   settings: { changedBy: ['setting', 'preference'] },
   // After these changes, the service itself marks some of the tips as done.
-  guidance: { changedBy: ['challenge', 'hiding'] },
+  guidance: { changedBy: ['challenge', 'hiddenOrders'] },
   availability: {},
   'promos my-code': {},
   device: {},
@@ -263,7 +263,7 @@ export const RECORDS = defineRecords({
   // Notifications
   'notificationsV2 inbox': {
     pushSource: 'player',
-    pushes: ['notification'],
+    pushes: ['openedNotification'],
     changedBy: ['block'],
     patchedBy: ['inbox'],
   },
@@ -271,38 +271,38 @@ export const RECORDS = defineRecords({
   // than one that was pushed meanwhile.
   'notificationsV2 unread': {
     pushSource: 'player',
-    pushes: ['notification'],
+    pushes: ['openedNotification'],
     changedBy: ['block', 'inbox'],
   },
   'notificationsV2 preferences': {
     pushSource: 'player',
-    pushes: ['notification'],
+    pushes: ['openedNotification'],
     changedBy: ['setting'],
     patchedBy: ['preference'],
   },
-  'notificationsV2 devices': { pushSource: 'player', pushes: ['notification'] },
+  'notificationsV2 devices': { pushSource: 'player', pushes: ['openedNotification'] },
 
   // People
-  'social profile': { pushes: ['closing'], changedBy: ['follow', 'block'] },
+  'social profile': { pushes: ['closedEntry'], changedBy: ['follow', 'block'] },
   'social graph': { changedBy: ['follow', 'block'] },
   'social suggestions': { changedBy: ['follow', 'block'] },
-  'social network': { changedBy: ['follow', 'block', 'sharing', 'hiding'] },
-  'social network-summary': { changedBy: ['follow', 'block', 'sharing', 'hiding'] },
-  'social feed': { changedBy: ['follow', 'block', 'hiding', 'post'] },
+  'social network': { changedBy: ['follow', 'block', 'sharing', 'hiddenOrders'] },
+  'social network-summary': { changedBy: ['follow', 'block', 'sharing', 'hiddenOrders'] },
+  'social feed': { changedBy: ['follow', 'block', 'hiddenOrders', 'post'] },
   // Anyone may comment at any time.
   'social thread': { changedBy: ['block', 'comment', 'reaction'], isPolled: () => true },
-  'social privacy': { changedBy: ['block', 'group', 'farewell', 'sharing'] },
-  'social hidden-orders': { patchedBy: ['hiding'] },
+  'social privacy': { changedBy: ['block', 'group', 'groupExit', 'sharing'] },
+  'social hidden-orders': { patchedBy: ['hiddenOrders'] },
   // A group may be deleted, or remove the player, at any time.
   'groups mine': {
-    changedBy: ['block', 'group', 'farewell', 'groupContest'],
+    changedBy: ['block', 'group', 'groupExit', 'groupContest'],
     isPolled: () => true,
   },
   // A player who has left still sees the page while it closes, so a refetch would show an error there. If
   // leaving was refused, a refetch shows whether the group still exists.
   'groups one': {
     changedBy: ['block', 'group', 'groupContest'],
-    patchedBy: ['farewell'],
+    patchedBy: ['groupExit'],
     isPolled: 'groups members',
   },
   // Anyone may join, leave or get another role at any time.
@@ -316,8 +316,8 @@ export const RECORDS = defineRecords({
     changedBy: ['block', 'contest', 'groupContest'],
     isPolled: () => true,
   },
-  'groups code': { changedBy: ['block', 'group', 'farewell', 'groupContest'] },
-  'groups people': { changedBy: ['follow', 'block', 'group', 'farewell'] },
+  'groups code': { changedBy: ['block', 'group', 'groupExit', 'groupContest'] },
+  'groups people': { changedBy: ['follow', 'block', 'group', 'groupExit'] },
   'players search': { changedBy: ['block'] },
   'players bulk': { changedBy: ['profile'] },
 

@@ -115,24 +115,24 @@ export function watchRecords(
   return () => {
     stop()
     clearInterval(pollTimer)
-    for (const look of scheduledRefetches.values()) clearTimeout(look)
+    for (const timer of scheduledRefetches.values()) clearTimeout(timer)
   }
 }
 
 function pollRecords(queryClient: QueryClient, receivesPlayerPushes: boolean) {
-  const shown = queryClient.getQueryCache().findAll({ type: 'active' })
+  const visibleQueries = queryClient.getQueryCache().findAll({ type: 'active' })
   const polledNames = new Set(
-    shown.map(({ queryKey, state }) => polledNameOf(queryKey, state.data)),
+    visibleQueries.map(({ queryKey, state }) => polledNameOf(queryKey, state.data)),
   )
   // Skip queries that are still fetching: on a slow connection, one refetch
   // would follow directly on the other.
   const isIdle = (query: Query) => query.isActive() && query.state.fetchStatus === 'idle'
-  const unpushed = receivesPlayerPushes
+  const recordsMissingPushes = receivesPlayerPushes
     ? []
     : recordsWhere(({ pushSource }) => pushSource === 'player')
   void refetchRecords(
     queryClient,
-    new Set([...polledNames, ...recordsPolledWith(polledNames), ...unpushed]),
+    new Set([...polledNames, ...recordsPolledWith(polledNames), ...recordsMissingPushes]),
     isIdle,
   )
 }

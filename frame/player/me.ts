@@ -9,5 +9,5 @@ export const meQuery = {
 
 /** Returns the signed-in player's own record. */
 export function useMe() {
-  return useAccountQuery({ ...meQuery, select: answer => answer.player })
+  return useAccountQuery({ ...meQuery, select: response => response.player })
 }

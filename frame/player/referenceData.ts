@@ -23,7 +23,7 @@ export function useLeagues() {
   const { ready } = useApi()
   return useQuery({
     ...leaguesQuery,
-    select: answer => activeLeagues(answer.leagues),
+    select: response => activeLeagues(response.leagues),
     enabled: ready,
   })
 }
@@ -32,7 +32,7 @@ export function useMarketDefs() {
   const { ready } = useApi()
   return useQuery({
     ...marketsQuery,
-    select: answer => answer.markets ?? [],
+    select: response => response.markets ?? [],
     enabled: ready,
   })
 }

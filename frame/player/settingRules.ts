@@ -36,7 +36,7 @@ export const FALLBACK_SETTINGS: TradingSettings = {
   balancePreference: 'cash',
 }
 
-const GROUPS = new Map<string, SettingGroup>([
+const SETTING_GROUPS = new Map<string, SettingGroup>([
   ['unit_size', 'trading'],
   ['collar_pct', 'trading'],
   ['price_preference', 'trading'],
@@ -70,9 +70,12 @@ export function tradingSettings({ settings = [], player_settings }: SettingsResp
 export type Choice = { setting_id: string; value: string }
 
 /** Applies choices that are still being saved to the service's response. The latest choice comes last. */
-export function applyChoices(answer: SettingsResponse, chosen: Choice[]): SettingsResponse {
+export function applyChoices(response: SettingsResponse, chosen: Choice[]): SettingsResponse {
   const unsaved = chosen.map(({ setting_id, value }) => ({ setting_id, selected_option: value }))
-  return { ...answer, player_settings: [...unsaved.reverse(), ...(answer.player_settings ?? [])] }
+  return {
+    ...response,
+    player_settings: [...unsaved.reverse(), ...(response.player_settings ?? [])],
+  }
 }
 
 export function settingRows({ settings = [], player_settings }: SettingsResponse): SettingRow[] {
@@ -83,11 +86,11 @@ export function settingRows({ settings = [], player_settings }: SettingsResponse
       name: definition.setting,
       label: definition.setting_label || definition.setting,
       description: definition.setting_description || undefined,
-      group: GROUPS.get(definition.setting) ?? 'other',
+      group: SETTING_GROUPS.get(definition.setting) ?? 'other',
       optionType: definition.option_type ?? '',
       options: definition.setting_options ?? [],
       value: chosenOption(definition, player_settings) ?? '',
-      isDefault: !playersChoice(definition, player_settings),
+      isDefault: !findChoice(definition, player_settings),
     }))
 }
 
@@ -102,10 +105,10 @@ export function quickAmounts(unitSize: number | undefined) {
 }
 
 function chosenOption(definition: SettingDefinition, choices?: PlayerSetting[]) {
-  return playersChoice(definition, choices)?.selected_option ?? definition.default_option
+  return findChoice(definition, choices)?.selected_option ?? definition.default_option
 }
 
-function playersChoice({ setting_id }: SettingDefinition, choices: PlayerSetting[] = []) {
+function findChoice({ setting_id }: SettingDefinition, choices: PlayerSetting[] = []) {
   return choices.find(
     choice => String(choice.setting_id) === String(setting_id) && choice.status !== 'inactive',
   )

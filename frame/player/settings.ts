@@ -52,7 +52,7 @@ export function useSaveSetting() {
     mutationKey: useWriteKey(settingsQuery.queryKey),
     mutationFn: ({ setting_id, value }: Choice) => saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
-    onSuccess: (_answer, choice) =>
+    onSuccess: (_response, choice) =>
       patchQuery<SettingsResponse>(queryClient, settingsQuery.queryKey, settings =>
         applyChoices(settings, [choice]),
       ),

@@ -17,14 +17,14 @@ export const balanceQuery = {
 
 /** Returns the player's balances. Pushes keep them up to date. */
 export function useBalance() {
-  return useAccountQuery({ ...balanceQuery, select: answer => answer.player_balance })
+  return useAccountQuery({ ...balanceQuery, select: response => response.player_balance })
 }
 
 export function useWalletAccounts() {
   return useAccountQuery({
     queryKey: walletKeys.accounts,
     queryFn: getMyAccounts,
-    select: answer => answer.accounts ?? [],
+    select: response => response.accounts ?? [],
     staleTime: 30_000,
     // The player may return from linking an account on the bank's website.
     refetchOnWindowFocus: 'always',

@@ -6,10 +6,10 @@ let mockIsSessionStored = false
 jest.mock('@quorvex/api', () => ({
   APIOverrides: {
     getDistinctID: async () => 'install-1',
-    keepLeftSession: async () => {
+    keepSignedOutToken: async () => {
       mockIsSessionStored = true
     },
-    forgetLeftSession: async () => {
+    forgetSignedOutToken: async () => {
       mockIsSessionStored = false
     },
   },

@@ -51,7 +51,7 @@ export async function releaseDevice(): Promise<void> {
   const request = NotificationsV2Api.signOutDevice(id)
   const sessionStored = storeSessionForRetry().catch(() => undefined)
   unregistration = Promise.all([request, sessionStored])
-    .then(() => APIOverrides.forgetLeftSession())
+    .then(() => APIOverrides.forgetSignedOutToken())
     .catch(() => undefined)
   await sessionStored
 }
@@ -61,7 +61,7 @@ export async function releaseDevice(): Promise<void> {
  * Without the permission, no notification can appear, so there is no need.
  */
 async function storeSessionForRetry(): Promise<void> {
-  if ((await getPermissionState()) === 'granted') await APIOverrides.keepLeftSession()
+  if ((await getPermissionState()) === 'granted') await APIOverrides.keepSignedOutToken()
 }
 
 /**
@@ -72,7 +72,7 @@ export async function finishUnregistration(): Promise<void> {
   const id = await APIOverrides.getDistinctID()
   unregistration = unregistration
     .then(() =>
-      APIOverrides.finishLeftSession(id, async accessToken => {
+      APIOverrides.withSignedOutToken(id, async accessToken => {
         await NotificationsV2Api.signOutDevice(id, accessToken)
         await push.dismissAll()
       }),

@@ -1,30 +1,30 @@
 import { ApiError, UnansweredError } from '@quorvex/api'
 import { errorMessage } from './errorMessage'
 
-const answered = (data: unknown, status = 409) =>
+const refusal = (data: unknown, status = 409) =>
   new ApiError(`Request failed with status code ${status}`, { status, response: { status, data } })
 
 test.each<[string, unknown, string]>([
-  ['returns the service’s message', answered({ message: 'Too long', error: 'length' }), 'Too long'],
+  ['returns the service’s message', refusal({ message: 'Too long', error: 'length' }), 'Too long'],
   [
     'returns the service’s error text if there is no message',
-    answered({ error: 'Too long' }),
+    refusal({ error: 'Too long' }),
     'Too long',
   ],
-  ['returns an empty message unchanged', answered({ message: '' }), ''],
+  ['returns an empty message unchanged', refusal({ message: '' }), ''],
   [
     'returns the general text for a response without a body',
-    answered(undefined),
+    refusal(undefined),
     'Something went wrong.',
   ],
   [
     'asks the player to wait after too many requests',
-    answered(undefined, 429),
+    refusal(undefined, 429),
     'Too many tries. Wait a little, then try again.',
   ],
   [
     'ignores the default message of an HTTP client',
-    answered({ message: 'Request failed with status code 500' }),
+    refusal({ message: 'Request failed with status code 500' }),
     'Something went wrong.',
   ],
   [

@@ -11,12 +11,12 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
   if (error instanceof UnansweredError) return NO_CONNECTION
   const { message, response, status } = fieldsOf(error)
   const body = fieldsOf(fieldsOf(response).data)
-  const words = [body.message, body.error, message].find(isForPlayers)
-  return words ?? (status === 429 ? TOO_MANY_REQUESTS : fallback)
+  const text = [body.message, body.error, message].find(isForPlayers)
+  return text ?? (status === 429 ? TOO_MANY_REQUESTS : fallback)
 }
 
-function isForPlayers(words: unknown): words is string {
-  return typeof words === 'string' && !CLIENT_MESSAGE.test(words)
+function isForPlayers(text: unknown): text is string {
+  return typeof text === 'string' && !CLIENT_MESSAGE.test(text)
 }
 
 function fieldsOf(value: unknown): Record<string, unknown> {

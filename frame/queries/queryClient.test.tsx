@@ -63,7 +63,7 @@ describe('a page whose query fails', () => {
   /** Renders a page with one query, and records the statuses that the page has shown. */
   function showPage(queryFn: () => Promise<string>) {
     const client = makeQueryClient()
-    const said: string[] = []
+    const statuses: string[] = []
     const read = {
       queryKey: ['reference', 'leagues'],
       queryFn,
@@ -76,12 +76,12 @@ describe('a page whose query fails', () => {
     const { unmount, result } = renderHook(
       () => {
         const { status, refetch } = useQuery(read)
-        if (status !== said.at(-1)) said.push(status)
+        if (status !== statuses.at(-1)) statuses.push(status)
         return { refetch }
       },
       { wrapper },
     )
-    return { client, said, leave: unmount, page: result }
+    return { client, statuses, leave: unmount, page: result }
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
@@ -91,9 +91,9 @@ describe('a page whose query fails', () => {
     const read = jest.fn(slowResponse)
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
     read.mockRejectedValueOnce(new ServiceFault('Down.'))
-    const { client, said, leave } = showPage(read)
+    const { client, statuses, leave } = showPage(read)
     await wait(15_000)
-    expect(said).toEqual(['pending', 'error', 'success'])
+    expect(statuses).toEqual(['pending', 'error', 'success'])
     leave()
     client.clear()
   })
@@ -101,18 +101,21 @@ describe('a page whose query fails', () => {
   test('refetches when the player presses a button, even while a retry hangs, and shows the loading state', async () => {
     const read = jest.fn(() => new Promise<string>(() => undefined))
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
-    const { client, said, leave, page } = showPage(read)
+    const { client, statuses, leave, page } = showPage(read)
     await wait(5_000)
-    expect([read.mock.calls.length, said]).toEqual([2, ['pending', 'error']])
+    expect([read.mock.calls.length, statuses]).toEqual([2, ['pending', 'error']])
     read.mockImplementationOnce(slowResponse)
     await act(async () => void page.current.refetch())
     await wait(6_000)
-    expect([read.mock.calls.length, said]).toEqual([3, ['pending', 'error', 'pending', 'success']])
+    expect([read.mock.calls.length, statuses]).toEqual([
+      3,
+      ['pending', 'error', 'pending', 'success'],
+    ])
     leave()
     client.clear()
   })
 
-  test('retries less and less often, and never after a refusal or once the page is closed', async () => {
+  test('retries with growing pauses, and never after a refusal or once the page is closed', async () => {
     const countFetches = async (failure: Error, isLeft = false) => {
       const read = jest.fn().mockRejectedValue(failure)
       const { client, leave } = showPage(read)

@@ -100,7 +100,7 @@ export function makeQueryClient(): QueryClient {
       if (query.meta?.silent) return
       failureToasts.failed(JSON.stringify(query.queryKey))
     },
-    onSuccess: (_answer, query) => {
+    onSuccess: (_response, query) => {
       retries.succeeded(query)
       failureToasts.succeeded(JSON.stringify(query.queryKey))
     },
@@ -115,8 +115,8 @@ export function makeQueryClient(): QueryClient {
         const { meta } = write
         if (!meta?.success || meta.silent || isFromOtherSession(write)) return
         const { success } = meta
-        const words = typeof success === 'string' ? success : success(result, variables)
-        if (words) toast.success(words)
+        const text = typeof success === 'string' ? success : success(result, variables)
+        if (text) toast.success(text)
       },
       onError: (error, variables, _context, _mutation, write) => {
         const { meta } = write

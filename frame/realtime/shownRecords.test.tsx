@@ -31,7 +31,7 @@ const names = Object.keys(KEYS) as Name[]
 
 /** Every record has two fields. Their values are version numbers, which only increase. */
 type Versions = { balance: number; promo_balance: number }
-type Answer = { engagement: object; player_balance: Versions }
+type MockResponse = { engagement: object; player_balance: Versions }
 const forEachRecord = <Value,>(make: () => Value) =>
   Object.fromEntries(names.map(name => [name, make()])) as Record<Name, Value>
 
@@ -40,32 +40,33 @@ const createWorld = () => ({
   service: forEachRecord(() => ({ balance: 1, promo_balance: 1 })),
   /** The newest versions that a page has shown or that a write has returned. */
   known: forEachRecord(() => ({ balance: 0, promo_balance: 0 })),
-  screen: new Map<Name, UseQueryResult<Answer>>(),
+  screen: new Map<Name, UseQueryResult<MockResponse>>(),
   covered: new Set<Name>(),
   isSending: false,
   isOnline: true,
   /** How requests end at the moment: the status of the response, or 0 for none, and the delay in seconds. */
   networkState: [200, 0.1],
   /** For each record, the start times of the fetches since the last step that haven't ended. */
-  reads: forEachRecord((): number[] => []),
+  fetchStarts: forEachRecord((): number[] => []),
   faults: new Set<string>(),
 })
 let world = createWorld()
 
 /** All records use the same endpoint. Only the name in the URL differs. */
-globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
-  const name = names.find(each => address.includes(each)) ?? 'contest'
+globalThis.fetch = ((url: string, { method, signal }: RequestInit) => {
+  const name = names.find(each => url.includes(each)) ?? 'contest'
   const [status = 0, seconds = 0] = world.isOnline ? world.networkState : []
-  const reads = world.reads[name]
+  const fetchStarts = world.fetchStarts[name]
   if (method === 'POST' && world.isOnline && status < 400) world.service[name].balance += 1
-  const answer = { engagement: { status: 'open' }, player_balance: world.service[name] }
-  const text = JSON.stringify(answer)
+  const body = { engagement: { status: 'open' }, player_balance: world.service[name] }
+  const text = JSON.stringify(body)
   const now = Date.now()
-  if (method === 'GET' && reads.some(at => now - at < 8_000)) world.faults.add(`${name} read twice`)
-  if (method === 'GET') reads.push(now)
+  if (method === 'GET' && fetchStarts.some(at => now - at < 8_000))
+    world.faults.add(`${name} was fetched twice at the same time`)
+  if (method === 'GET') fetchStarts.push(now)
   return new Promise<unknown>((resolve, reject) => {
     const end = () => {
-      if (reads.includes(now)) reads.splice(reads.indexOf(now), 1)
+      if (fetchStarts.includes(now)) fetchStarts.splice(fetchStarts.indexOf(now), 1)
       if (status)
         resolve({ ok: status === 200, status, headers: new Headers(), text: async () => text })
       else reject()
@@ -110,24 +111,24 @@ function App({ covered }: { covered: Set<Name> }) {
 function Pages({ covered }: { covered: Set<Name> }) {
   const { mutate, isPending } = useWrite({
     mutationKey: useWriteKey(KEYS.contest),
-    mutationFn: () => gradeEngagement('contest') as Promise<unknown> as Promise<Answer>,
+    mutationFn: () => gradeEngagement('contest') as Promise<unknown> as Promise<MockResponse>,
     meta: { changes: 'contest', silent: true },
   })
   useLayoutEffect(() => {
     const { contest } = world.known
-    const onTaken = ({ player_balance: { balance } }: Answer) =>
+    const recordVersion = ({ player_balance: { balance } }: MockResponse) =>
       // The button accepts another press from the next frame on.
       void requestAnimationFrame(() => {
         contest.balance = Math.max(contest.balance, balance)
       })
-    press = () => mutate(undefined, { onSuccessAnywhere: onTaken })
+    press = () => mutate(undefined, { onSuccessAnywhere: recordVersion })
     world.isSending = isPending
   })
   return names.map(name => <Page key={name} name={name} isShown={!covered.has(name)} />)
 }
 
 function Page({ name, isShown }: { name: Name; isShown: boolean }) {
-  const queryFn = () => getEngagement(name) as Promise<unknown> as Promise<Answer>
+  const queryFn = () => getEngagement(name) as Promise<unknown> as Promise<MockResponse>
   const read = useAccountQuery({ queryKey: KEYS[name], queryFn, subscribed: isShown })
   useLayoutEffect(() => {
     if (read.isEnabled && isShown) world.screen.set(name, read)
@@ -139,11 +140,12 @@ function Page({ name, isShown }: { name: Name; isShown: boolean }) {
 function checkScreen() {
   if (!focusManager.isFocused()) return
   for (const [name, { data, isError, fetchStatus }] of world.screen) {
-    if (!data && !isError && fetchStatus === 'idle') world.faults.add(`${name} passes for none`)
+    if (!data && !isError && fetchStatus === 'idle')
+      world.faults.add(`${name} looks missing, although it was never loaded`)
     const known = world.known[name]
     for (const part of ['balance', 'promo_balance'] as const) {
       const shown = data?.player_balance[part] ?? known[part]
-      if (shown < known[part]) world.faults.add(`${name} goes back`)
+      if (shown < known[part]) world.faults.add(`${name} shows older data than before`)
       known[part] = Math.max(known[part], shown)
     }
   }
@@ -160,11 +162,12 @@ async function advance(seconds: number) {
   } while (Date.now() < end)
 }
 
-const change = (name: Name, part: keyof Versions, message?: (version: number) => object) => () => {
-  world.service[name][part] += 1
-  const line = FakeWebSocket.opened.at(-1) as MockServiceSocket | undefined
-  if (message) line?.pushMessage(message(world.service[name][part]))
-}
+const changeRecord =
+  (name: Name, part: keyof Versions, message?: (version: number) => object) => () => {
+    world.service[name][part] += 1
+    const socket = FakeWebSocket.opened.at(-1) as MockServiceSocket | undefined
+    if (message) socket?.pushMessage(message(world.service[name][part]))
+  }
 const toggleCovered = (name: Name) => () => {
   if (!world.covered.delete(name)) world.covered.add(name)
 }
@@ -175,33 +178,33 @@ const setNetworkState =
   }
 
 const STEPS = {
-  'calls are answered': setNetworkState(200, 0.1),
-  'answers take 5 s': setNetworkState(200, 5),
-  'answers take 20 s': setNetworkState(200, 20),
-  'calls fail': setNetworkState(500, 0.1),
-  'calls are too many': setNetworkState(429, 0.1),
-  'answers get lost': setNetworkState(0, 1),
-  'calls hang': setNetworkState(0, 99),
-  'the contest changes': change('contest', 'balance'),
-  'the book changes': change('book', 'balance', () => ({
+  'requests succeed': setNetworkState(200, 0.1),
+  'responses take 5 s': setNetworkState(200, 5),
+  'responses take 20 s': setNetworkState(200, 20),
+  'requests fail': setNetworkState(500, 0.1),
+  'too many requests are refused': setNetworkState(429, 0.1),
+  'responses get lost': setNetworkState(0, 1),
+  'requests hang': setNetworkState(0, 99),
+  'the contest changes': changeRecord('contest', 'balance'),
+  'the order book changes': changeRecord('book', 'balance', () => ({
     type: 'V2_ORDERBOOK_STALE',
     order_context_hash: 'x',
   })),
-  'cash changes': change('balance', 'balance', cash => ({ type: 'V2_BALANCE_UPDATE', cash })),
-  'promo changes': change('balance', 'promo_balance', promo => ({
+  'cash changes': changeRecord('balance', 'balance', cash => ({ type: 'V2_BALANCE_UPDATE', cash })),
+  'promo changes': changeRecord('balance', 'promo_balance', promo => ({
     type: 'V2_BALANCE_UPDATE',
     promo,
   })),
-  'the player writes': () => press(),
+  'the player changes the contest': () => press(),
   '“Try again” is pressed': () => {
     for (const { isError, refetch } of world.screen.values()) if (isError) void refetch()
   },
-  'the contest goes or comes': toggleCovered('contest'),
-  'the balance goes or comes': toggleCovered('balance'),
-  'the window goes or comes': () => focusManager.setFocused(!focusManager.isFocused()),
-  'the line goes or comes': () => {
+  'the contest is hidden or shown again': toggleCovered('contest'),
+  'the balance is hidden or shown again': toggleCovered('balance'),
+  'the window loses or regains the focus': () => focusManager.setFocused(!focusManager.isFocused()),
+  'the connection is lost or restored': () => {
     world.isOnline = !world.isOnline
-    for (const line of FakeWebSocket.opened) (line as MockServiceSocket).isDead = true
+    for (const socket of FakeWebSocket.opened) (socket as MockServiceSocket).isDead = true
     onlineManager.setOnline(world.isOnline)
   },
   'another player signs in': () => {
@@ -233,7 +236,7 @@ async function playSteps(steps: [Step, number][]) {
   )
   const { rerender, unmount } = render(appElement())
   const runStep = async (step: Step) => {
-    world.reads = forEachRecord(() => [])
+    world.fetchStarts = forEachRecord(() => [])
     STEPS[step]()
     await new Promise(setImmediate)
     rerender(appElement())
@@ -244,9 +247,9 @@ async function playSteps(steps: [Step, number][]) {
       await runStep(step)
       await advance(seconds)
     }
-    await runStep('calls are answered')
-    if (!focusManager.isFocused()) await runStep('the window goes or comes')
-    if (!world.isOnline) await runStep('the line goes or comes')
+    await runStep('requests succeed')
+    if (!focusManager.isFocused()) await runStep('the window loses or regains the focus')
+    if (!world.isOnline) await runStep('the connection is lost or restored')
     await advance(60)
     expect([...world.faults]).toEqual([])
     expect(world.isSending).toBe(false)
@@ -264,8 +267,8 @@ async function playSteps(steps: [Step, number][]) {
 test('a page never shows older data than before, and soon shows the current data, whatever happens', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] })
   Object.assign(globalThis, { WebSocket: MockServiceSocket, IS_REACT_ACT_ENVIRONMENT: false })
-  for (const say of [jest.spyOn(toast, 'error'), jest.spyOn(console, 'log')]) {
-    say.mockImplementation(() => undefined)
+  for (const output of [jest.spyOn(toast, 'error'), jest.spyOn(console, 'log')]) {
+    output.mockImplementation(() => undefined)
   }
   jest.spyOn(Math, 'random').mockReturnValue(0.5)
   jest.spyOn(APIOverrides, 'getDistinctID').mockResolvedValue('install')

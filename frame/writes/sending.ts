@@ -135,9 +135,9 @@ async function readUnansweredPayments(): Promise<UnansweredPayment[]> {
   }
 }
 
-function removeUnanswered(ended: UnansweredPayment[]) {
+function removeUnanswered(payments: UnansweredPayment[]) {
   return updateUnanswered(unanswered =>
-    unanswered.filter(({ id }) => !ended.some(each => each.id === id)),
+    unanswered.filter(({ id }) => !payments.some(each => each.id === id)),
   )
 }
 

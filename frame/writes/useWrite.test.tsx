@@ -10,7 +10,7 @@ import type { ReactNode } from 'react'
 type Options = Partial<Parameters<typeof useWrite<string, string>>[0]>
 
 function renderWrite(options: Options = {}) {
-  const answers: { text: string; answer: () => void; refuse: () => void }[] = []
+  const requests: { text: string; accept: () => void; refuse: () => void }[] = []
   const queryClient = makeQueryClient()
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
@@ -20,9 +20,9 @@ function renderWrite(options: Options = {}) {
       useWrite<string, string>({
         mutationFn: text =>
           new Promise<string>((resolve, reject) =>
-            answers.push({
+            requests.push({
               text,
-              answer: () => resolve(text),
+              accept: () => resolve(text),
               refuse: () => reject(new Error('No')),
             }),
           ),
@@ -37,11 +37,11 @@ function renderWrite(options: Options = {}) {
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
   return {
     result,
-    answers,
+    requests,
     press,
     wait,
     wrapper,
-    sentRequests: () => answers.map(({ text }) => text),
+    sentRequests: () => requests.map(({ text }) => text),
   }
 }
 
@@ -52,10 +52,10 @@ const ONE_FRAME_MS = 20
 const RENDER_MS = 50
 
 test('a repeated press for the same request is ignored until the page has rendered the first response', async () => {
-  const { answers, press, wait, sentRequests } = renderWrite()
+  const { requests, press, wait, sentRequests } = renderWrite()
   await press('Join')
   await press('Join')
-  await act(async () => answers[0]?.answer())
+  await act(async () => requests[0]?.accept())
   await press('Join')
   expect(sentRequests()).toEqual(['Join'])
   await wait(ONE_FRAME_MS)
@@ -71,12 +71,12 @@ const ownItem = () => {
 }
 
 test('another choice for the same item is sent after the one before has ended, so the last choice wins', async () => {
-  const { answers, press, sentRequests } = renderWrite(ownItem())
+  const { requests, press, sentRequests } = renderWrite(ownItem())
   for (const choice of ['on', 'off', 'on', 'on']) await press(choice)
   expect(sentRequests()).toEqual(['on'])
-  await act(async () => answers[0]?.answer())
+  await act(async () => requests[0]?.accept())
   expect(sentRequests()).toEqual(['on', 'off'])
-  await act(async () => answers[1]?.refuse())
+  await act(async () => requests[1]?.refuse())
   expect(sentRequests()).toEqual(['on', 'off', 'on'])
 })
 
@@ -86,7 +86,7 @@ test('two components that change the same item send their requests in the order 
   await one.press('Everyone')
   await other.press('Nobody')
   expect(other.sentRequests()).toEqual([])
-  await act(async () => one.answers[0]?.answer())
+  await act(async () => one.requests[0]?.accept())
   expect(other.sentRequests()).toEqual(['Nobody'])
 })
 
@@ -108,28 +108,31 @@ test('a payment is still pending when its page is opened again', async () => {
 test.each([
   ['once', ['$5']],
   ['each', ['$5', '$5', '$10']],
-] as const)('a payment of the kind "%s" is sent at once or never', async (pays, paid) => {
-  const { answers, press, sentRequests } = renderWrite({ paymentMode: pays })
-  for (const stake of ['$5', '$5', '$10']) await press(stake)
-  expect(sentRequests()).toEqual(paid)
-  await act(async () => answers[0]?.answer())
-  expect(sentRequests()).toEqual(paid)
-})
+] as const)(
+  'a payment with the mode "%s" is sent at once or ignored',
+  async (paymentMode, paid) => {
+    const { requests, press, sentRequests } = renderWrite({ paymentMode })
+    for (const stake of ['$5', '$5', '$10']) await press(stake)
+    expect(sentRequests()).toEqual(paid)
+    await act(async () => requests[0]?.accept())
+    expect(sentRequests()).toEqual(paid)
+  },
+)
 
 test('a queued request isn’t sent after its player has signed out', async () => {
-  const { answers, press, sentRequests } = renderWrite(ownItem())
+  const { requests, press, sentRequests } = renderWrite(ownItem())
   await press('Everyone')
   await press('Nobody')
   await APIOverrides.logoutApp()
-  await act(async () => answers[0]?.answer())
+  await act(async () => requests[0]?.accept())
   expect(sentRequests()).toEqual(['Everyone'])
 })
 
 test('a payment that waits for the location isn’t sent after its player has signed out', async () => {
   const send = jest.fn(async () => 'sent')
-  let answer = () => {}
+  let findLocation = () => {}
   const location = new Promise<void>(resolve => {
-    answer = resolve
+    findLocation = resolve
   })
   const { result, press } = renderWrite({
     mutationFn: async (_order, sender) => {
@@ -139,13 +142,13 @@ test('a payment that waits for the location isn’t sent after its player has si
   })
   await press('$5')
   await APIOverrides.logoutApp()
-  await act(async () => answer())
+  await act(async () => findLocation())
   await waitFor(() => expect(result.current.error).toBeInstanceOf(NotSentError))
   expect(send).not.toHaveBeenCalled()
 })
 
 test('the toast of a refusal closes when the same item is accepted, and other toasts stay open', async () => {
-  const { answers, press } = renderWrite({
+  const { requests, press } = renderWrite({
     itemOf: bid => bid.split(' ')[0],
     meta: { errorTitle: (_failure, bid) => bid },
   })
@@ -156,11 +159,11 @@ test('the toast of a refusal closes when the same item is accepted, and other to
   )
   for (const bid of ['Rovers $5', 'Foxes $5']) await press(bid)
   await act(async () => {
-    for (const { refuse } of answers) refuse()
+    for (const { refuse } of requests) refuse()
   })
   expect(screen.getAllByText(/No$/)).toHaveLength(2)
   await press('Rovers $15')
-  await act(async () => answers[2]?.answer())
+  await act(async () => requests[2]?.accept())
   expect(screen.getAllByText(/No$/)).toEqual([screen.getByText('Foxes $5 — No')])
 })
 
@@ -173,23 +176,23 @@ test('the toast of a refusal closes even if the next request is sent after the p
     </ThemeProvider>,
   )
   await before.press('$5')
-  await act(async () => before.answers[0]?.refuse())
+  await act(async () => before.requests[0]?.refuse())
   expect(screen.getByText('No')).toBeOnTheScreen()
   await after.press('$15')
-  await act(async () => after.answers[0]?.answer())
+  await act(async () => after.requests[0]?.accept())
   expect(screen.queryByText('No')).toBeNull()
 })
 
 test('the toast of a refused payment stays open when another payment goes through', async () => {
-  const { answers, press } = renderWrite({ paymentMode: 'each', meta: {} })
+  const { requests, press } = renderWrite({ paymentMode: 'each', meta: {} })
   render(
     <ThemeProvider>
       <ToastProvider>{null}</ToastProvider>
     </ThemeProvider>,
   )
   for (const stake of ['Rovers $5', 'Foxes $5']) await press(stake)
-  await act(async () => answers[0]?.refuse())
-  await act(async () => answers[1]?.answer())
+  await act(async () => requests[0]?.refuse())
+  await act(async () => requests[1]?.accept())
   expect(screen.getByText('No')).toBeOnTheScreen()
 })
 
@@ -211,19 +214,19 @@ describe('after the response', () => {
   }
 
   async function respond(
-    end: 'answer' | 'refuse',
+    end: 'accept' | 'refuse',
     meanwhile: () => void,
     overlay: keyof typeof OVERLAYS = 'page',
   ) {
     const draw = (visible: boolean) => <ThemeProvider>{OVERLAYS[overlay](visible)}</ThemeProvider>
     const shown = render(draw(true))
-    const { answers, result, wait } = renderWrite({ meta: { silent: 'here' } })
+    const { requests, result, wait } = renderWrite({ meta: { silent: 'here' } })
     const after = { onSuccess: jest.fn(), onError: jest.fn(), onSuccessAnywhere: jest.fn() }
     await act(async () => result.current.mutate('Join', after))
     await wait(ONE_FRAME_MS)
     for (const visible of [false, overlay === 'sheet']) shown.rerender(draw(visible))
     meanwhile()
-    await act(async () => answers[0]?.[end]())
+    await act(async () => requests[0]?.[end]())
     await wait(RENDER_MS)
     return after
   }
@@ -233,8 +236,8 @@ describe('after the response', () => {
   }
 
   test('the press’s callbacks run if the player is still on the page, even if a question was open in between', async () => {
-    expect((await respond('answer', stay)).onSuccess).toHaveBeenCalled()
-    expect((await respond('answer', stay, 'question')).onSuccess).toHaveBeenCalled()
+    expect((await respond('accept', stay)).onSuccess).toHaveBeenCalled()
+    expect((await respond('accept', stay, 'question')).onSuccess).toHaveBeenCalled()
     expect((await respond('refuse', stay)).onError).toHaveBeenCalled()
     expect(toast.error).not.toHaveBeenCalled()
   })
@@ -245,7 +248,7 @@ describe('after the response', () => {
   ] as const)(
     'the success callback doesn’t run %s, but the form is still cleared',
     async (_place, meanwhile, overlay) => {
-      const after = await respond('answer', meanwhile, overlay)
+      const after = await respond('accept', meanwhile, overlay)
       expect(after.onSuccess).not.toHaveBeenCalled()
       expect(after.onSuccessAnywhere).toHaveBeenCalled()
     },
@@ -264,25 +267,25 @@ test.each([
     UnknownResultError,
   ],
   ['a refused write has failed', new RefusedError('Too late', { status: 409 }), RefusedError],
-])('%s', async (_case, failure, told) => {
+])('%s', async (_case, failure, errorClass) => {
   jest.useRealTimers()
   const { result } = renderWrite({
     mutationFn: () => Promise.reject(failure),
     meta: { changes: 'follow' },
   })
   act(() => result.current.mutate('Join'))
-  await waitFor(() => expect(result.current.error).toBeInstanceOf(told))
+  await waitFor(() => expect(result.current.error).toBeInstanceOf(errorClass))
 })
 
-test.each(['answer', 'refuse'] as const)(
+test.each(['accept', 'refuse'] as const)(
   'the callbacks of a write don’t run after its player has signed out (%s)',
   async end => {
     const write = jest.fn()
     const options = { onSuccess: write, onError: write, onSettled: jest.fn() }
-    const { answers, press } = renderWrite(options)
+    const { requests, press } = renderWrite(options)
     await press('Cancel')
     await APIOverrides.logoutApp()
-    await act(async () => answers[0]?.[end]())
+    await act(async () => requests[0]?.[end]())
     expect(options.onSettled).toHaveBeenCalled()
     expect(write).not.toHaveBeenCalled()
   },

@@ -115,8 +115,9 @@ const PAGES = `:has(> ${PAGE_NAME})`
 
 function handleFocus({ target }: FocusEvent) {
   if (!(target instanceof HTMLElement)) return
-  const isLed = PRESS_KEYS.includes(lastKey) && dialogOf(target) !== dialogOf(focusTargets[0])
-  if (isLed) focusMovedAt = performance.now()
+  const hasPressMovedFocus =
+    PRESS_KEYS.includes(lastKey) && dialogOf(target) !== dialogOf(focusTargets[0])
+  if (hasPressMovedFocus) focusMovedAt = performance.now()
   focusTargets = usesKeyboard ? [target, ...successorsOf(target)] : [target]
   knownHeadings = visibleHeadings()
   const page = target.closest(PAGES)
@@ -132,26 +133,26 @@ const dialogOf = (control: HTMLElement | undefined) => control?.closest('dialog'
  * control come first: from there, Tab leads to whatever replaces the control, even if that appears later.
  */
 function successorsOf(control: HTMLElement): HTMLElement[] {
-  const window = control.closest<HTMLElement>(PANELS)
-  const stops = tabStopsIn(window ?? control.closest(PAGES) ?? document.body)
+  const panel = control.closest<HTMLElement>(PANELS)
+  const tabStops = tabStopsIn(panel ?? control.closest(PAGES) ?? document.body)
   const isBefore = (stop: Element) =>
     (stop.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
-  const after = stops.filter(stop => stop !== control && !isBefore(stop))
-  const others = [...stops.filter(isBefore).reverse(), ...after]
+  const after = tabStops.filter(stop => stop !== control && !isBefore(stop))
+  const others = [...tabStops.filter(isBefore).reverse(), ...after]
   // Elements in the same scrollable list come before those outside, such as the bars around the page.
   const list = scrollContainerOf(control)
-  const near = others.filter(stop => list?.contains(stop))
-  const outside = window
-    ? [window, ...focusTargets.filter(successor => !window.contains(successor))]
+  const inSameList = others.filter(stop => list?.contains(stop))
+  const outsidePanel = panel
+    ? [panel, ...focusTargets.filter(successor => !panel.contains(successor))]
     : []
-  return [...near, ...others, ...outside]
+  return [...inSameList, ...others, ...outsidePanel]
 }
 
 const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
 
-/** Returns the controls in `place` that Tab can reach, in the order of the page. */
-const tabStopsIn = (place: Element) =>
-  [...place.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+/** Returns the controls in `container` that Tab can reach, in the order of the page. */
+const tabStopsIn = (container: Element) =>
+  [...container.querySelectorAll<HTMLElement>(CONTROLS)].filter(
     stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0 && !stop.closest('[inert]'),
   )
 
@@ -209,14 +210,18 @@ function restoreFocus() {
   }
   // A closing dialog still prevents elements outside of it from getting the focus.
   if (document.querySelector('dialog[inert]')) return
-  const gone = knownHeadings.filter(heading => !heading.isConnected)
-  const isPageGone = gone.some(heading => heading.matches(PAGE_NAME))
-  const isLed = isPageGone || MOVING_KEYS.includes(lastKey)
+  const goneHeadings = knownHeadings.filter(heading => !heading.isConnected)
+  const isPageGone = goneHeadings.some(heading => heading.matches(PAGE_NAME))
+  const shouldMoveFocus = isPageGone || MOVING_KEYS.includes(lastKey)
   // The controls around a form's steps lead out of the form, so the new step itself gets the focus.
-  const isNextStep = isLed && !isPageGone && gone.length > 0 && newHeadings().length > 0
+  const isNextStep =
+    shouldMoveFocus && !isPageGone && goneHeadings.length > 0 && newHeadings().length > 0
   const next = isPageGone ? lastFocusedInPages() : others
   const successor =
-    usesKeyboard && isLed && !isNextStep && next.find(other => other.isConnected && focus(other))
+    usesKeyboard &&
+    shouldMoveFocus &&
+    !isNextStep &&
+    next.find(other => other.isConnected && focus(other))
   if (successor) {
     focusMovedAt = performance.now()
     scrollIntoFullView(successor)
@@ -232,9 +237,9 @@ const lastFocusedInPages = () =>
  * would make them read all of it. Without a new focus, they would keep typing into a field that is gone.
  */
 function focusHeading() {
-  const heading = [...newHeadings(), ...visibleHeadings()].find(each => {
-    each.tabIndex = -1
-    return focus(each)
+  const heading = [...newHeadings(), ...visibleHeadings()].find(candidate => {
+    candidate.tabIndex = -1
+    return focus(candidate)
   })
   if (heading) setTimeout(announceHeading, SCREEN_READER_DELAY_MS, heading)
 }

@@ -7,11 +7,11 @@ import type {
 } from 'expo-router/react-navigation'
 import { type RefObject, useEffect } from 'react'
 
-type Open = NavigationState | PartialState<NavigationState>
+type RouterState = NavigationState | PartialState<NavigationState>
 
 type Linking = {
   config?: object
-  getPathFromState: (open: NavigationState) => string
+  getPathFromState: (state: NavigationState) => string
   getStateFromPath: (path: string, config?: object) => PartialState<NavigationState> | undefined
 }
 
@@ -28,19 +28,20 @@ export function useLinking(
     if (!router) return
     backNavigation.connectRouter({
       read() {
-        const shown = router.getRootState()
-        const open = withPendingPages(shown, router.getState())
-        const address = getPathFromState(open)
+        const current = router.getRootState()
+        const navigationState = withPendingPages(current, router.getState())
+        const url = getPathFromState(navigationState)
         // The root layout may render before it contains a page. It gets no key then, because its URL would
         // look like an unknown one.
-        const [app] = shown.routes
-        return { open, address, key: app?.state && router.getCurrentRoute()?.key }
+        const [app] = current.routes
+        return { navigationState, url, key: app?.state && router.getCurrentRoute()?.key }
       },
-      show(open) {
+      show(navigationState) {
         // A state that was built from a URL has new keys. Keep the root layout's key, so that it isn't
         // mounted again.
         const { key, routes } = router.getRootState()
-        if (open) return router.resetRoot({ ...(open as NavigationState), key })
+        if (navigationState)
+          return router.resetRoot({ ...(navigationState as NavigationState), key })
         const { pathname, search } = window.location
         const found = getStateFromPath(pathname + search, config)
         const [app] = found?.routes ?? []
@@ -64,20 +65,23 @@ export function useLinking(
  * Adds the pages inside layouts whose code is still loading. The router's current state doesn't contain them
  * yet. They are in the requested state, or in the layout's parameters.
  */
-function withPendingPages(shown: Open, asked: Open | undefined): NavigationState {
-  const routes = shown.routes.map(route => {
+function withPendingPages(
+  current: RouterState,
+  requested: RouterState | undefined,
+): NavigationState {
+  const routes = current.routes.map(route => {
     // Routes that were built from a URL have no key yet.
-    const same = asked?.routes.find(({ key, name }) =>
+    const requestedRoute = requested?.routes.find(({ key, name }) =>
       key ? key === route.key : name === route.name,
     )
-    const waiting = same?.state
-    const inside = route.state ?? waiting ?? routeInParams(route.params)
-    return inside ? { ...route, state: withPendingPages(inside, waiting) } : route
+    const requestedState = requestedRoute?.state
+    const nestedState = route.state ?? requestedState ?? routeInParams(route.params)
+    return nestedState ? { ...route, state: withPendingPages(nestedState, requestedState) } : route
   })
-  return { ...shown, routes } as NavigationState
+  return { ...current, routes } as NavigationState
 }
 
-function routeInParams(params: object = {}): Open | undefined {
+function routeInParams(params: object = {}): RouterState | undefined {
   const { screen, params: nestedParams } = params as { screen?: unknown; params?: unknown }
   // The URL may also have a query parameter with the name `screen`.
   if (typeof screen !== 'string' || typeof nestedParams !== 'object') return undefined

@@ -42,7 +42,7 @@ type ChangeNotice = { change: EntryChange; title: string; orderId?: string }
  */
 export function createPushHandler(queryClient: QueryClient) {
   const pendingWrites = new Map<string, EntryUpdate>()
-  const staleTopics = new Set<'challenge' | 'closing'>()
+  const staleTopics = new Set<'challenge' | 'closedEntry'>()
 
   const writeBatch = () => {
     for (const news of staleTopics) invalidateAfterPush(queryClient, news)
@@ -70,7 +70,7 @@ export function createPushHandler(queryClient: QueryClient) {
     }
     // The outcome may have settled. That changes other cached data, such as the player's results against
     // opponents.
-    if (!entry) staleTopics.add('closing')
+    if (!entry) staleTopics.add('closedEntry')
     // Without a loaded portfolio to compare with, every position would look like a new fill.
     const change = books && !isEcho(hash) ? describeChange(previous, entry) : undefined
     return (

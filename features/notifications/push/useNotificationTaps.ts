@@ -16,7 +16,7 @@ export function useNotificationTaps() {
       .catch(() => undefined)
     return push.onTap(({ notification_id, delivery_id, link }) => {
       if (!notification_id) return
-      invalidateAfterPush(queryClient, 'notification')
+      invalidateAfterPush(queryClient, 'openedNotification')
       openNotification(
         { notification_id: String(notification_id), link: link as Opened['link'] },
         delivery_id ? String(delivery_id) : undefined,

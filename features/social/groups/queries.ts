@@ -298,7 +298,7 @@ function useExitGroup(
         void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
       }
     },
-    meta: { ...meta, changes: 'farewell' },
+    meta: { ...meta, changes: 'groupExit' },
   })
 }
 

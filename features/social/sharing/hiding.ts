@@ -31,6 +31,6 @@ export function useHideOrder(orderId: Id) {
     applyChoice: (_answer: HiddenOrders, isHidden) => ({
       hidden: isHidden ? [String(orderId)] : [],
     }),
-    meta: { changes: 'hiding', errorTitle: 'Could not change that' },
+    meta: { changes: 'hiddenOrders', errorTitle: 'Could not change that' },
   })
 }

@@ -31,8 +31,8 @@ export const usePriceStore = create<PriceStore>(set => {
 
   const changeWatcherCount = (hashes: string[], change: 1 | -1) => {
     for (const hash of hashes) {
-      const left = (watchers.get(hash) ?? 0) + change
-      if (left > 0) watchers.set(hash, left)
+      const count = (watchers.get(hash) ?? 0) + change
+      if (count > 0) watchers.set(hash, count)
       else watchers.delete(hash)
     }
     updateWatchedKey()
@@ -48,9 +48,9 @@ export const usePriceStore = create<PriceStore>(set => {
         if (!hash) continue
         const before = prices.get(hash)
         // If the quote leaves out a side, nobody offers a price there any more.
-        const now = { ...before, best_price: undefined, best_bid: undefined, ...quote }
-        if (shallow(before, now)) continue
-        prices.set(hash, now)
+        const updated = { ...before, best_price: undefined, best_bid: undefined, ...quote }
+        if (shallow(before, updated)) continue
+        prices.set(hash, updated)
         notifyPriceChange()
       }
     },
