@@ -8,7 +8,7 @@ type Call = {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
   body?: object | string
   token?: string
-  /** The id of the app's installation. */
+  /** The id of the app's install. */
   device?: string
   headers?: Record<string, string>
 }

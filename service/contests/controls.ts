@@ -38,10 +38,7 @@ const MOVES: Record<string, (world: World, engagement: Engagement) => unknown> =
   settle: grade,
 }
 
-/**
- * Moves a contest on for a test, without being its organiser. Some kinds of
- * contests have moves of their own.
- */
+/** Moves a contest on for a test, without being its organiser. Some kinds of contests have moves of their own. */
 export function moveContest(world: World, key: string, move: string, given: ContestFields) {
   const engagement = contestsIn(world).byKey.get(key)
   if (!engagement) throw new Refusal(404, 'There is no such contest.')

@@ -182,8 +182,7 @@ test.each(Object.entries(CASES))('%s refunds everything', (_name, each) => {
   const money = () =>
     players.map(player => PURSES.map(purse => world.ledger.balance(purseOf(player, purse))))
   const before = money()
-  // The pot is large enough for a fee, and isn't paid for with cash. The
-  // refund has to return both correctly.
+  // The pot is large enough for a fee, and isn't paid for with cash. The refund has to return both correctly.
   const wanted = { buy_in: 60, promo_balance: true, ...given?.(world) }
   const [organiser = ''] = players
   const joining = type === 'squares' || type === 'flash' ? [] : players

@@ -115,8 +115,7 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
     return value && validateClaim(world, attribute, value)
   }
   const { password = `Player-${player_id}` } = body
-  // Hash the password before checking the names: while this function waits,
-  // another request could take them.
+  // Hash the password before checking the names: while this function waits, another request could take them.
   const hashed = password ? await hashPassword(password) : null
   const email = own('email', `player${player_id}@quorvex.example`)
   const player = createPlayer(world, {

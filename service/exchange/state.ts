@@ -212,16 +212,16 @@ export type Changes = {
   entries: Set<Entry>
   parlays: Set<Parlay>
   pairs: Set<Pair>
-  /** Contests that have changed themselves, not only the pairs on them. */
+  /**
+   * Contests whose own data has changed, such as the score. If only prices have changed, the contest's pairs
+   * are in `pairs` instead.
+   */
   contests: Set<Contest>
   notifications: { player_id: string; news: News }[]
 }
 
 type ExchangeState = {
-  /**
-   * The open markets of each contest, with the pairs that have been traded.
-   * By contest id, then by market id.
-   */
+  /** The open markets of each contest, with the pairs that have been traded. By contest id, then by market id. */
   markets: Map<string, Map<string, Pair[]>>
   /** Each pair is listed twice, under the keys of both outcomes. */
   pairs: Map<string, Pair>

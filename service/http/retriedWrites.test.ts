@@ -5,10 +5,7 @@ import { repeatResponses } from './retriedWrites'
 
 type Note = { body: { text: string } }
 
-/**
- * Starts a server that stores notes. It answers each request with the note's
- * number, once `finish` is called.
- */
+/** Starts a server that stores notes. It answers each request with the note's number, once `finish` is called. */
 async function startNotesServer() {
   const app = Fastify()
   repeatResponses(app)

@@ -234,7 +234,7 @@ function setStatus(world: World, made: Transfer, status: Transfer['status']) {
   world.outbox.send({ balanceOf: made.player_id })
 }
 
-/** The account that holds a transfer's money until the transfer is completed. */
+/** Returns the account that holds a transfer's money until the transfer is completed. */
 function transferAccount({ transaction_id }: Transfer): Account {
   return `held:transfer:${transaction_id}`
 }

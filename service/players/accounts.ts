@@ -77,7 +77,7 @@ export function normalise(attribute: Attribute, value: string): string {
 }
 
 /**
- * Finds the player with this username, phone number or email address. An email address only counts once its
+ * Finds the player with this username, phone number or e-mail address. An e-mail address only counts once its
  * owner has confirmed it, because anybody can type it in.
  */
 export function findPlayer(world: World, attribute: Attribute, value: string): Player | undefined {

@@ -5,7 +5,7 @@ import { maySee } from './visibility'
 
 /**
  * Returns the players among a player's contacts. The app sends only hashes, of phone numbers with their
- * country code and of email addresses in lower case. The service doesn't store them.
+ * country code and of e-mail addresses in lower case. The service doesn't store them.
  */
 export function matchContacts(world: World, me: Player, digests: string[]) {
   const wanted = new Set(digests.map(digest => digest.toLowerCase()))

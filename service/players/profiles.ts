@@ -59,7 +59,7 @@ export function changeUsername(world: World, player: Player, username: string) {
 }
 
 /**
- * Changes the email address at once. It counts as confirmed only when the player
+ * Changes the e-mail address at once. It counts as confirmed only when the player
  * has entered the code sent to it.
  */
 export function changeEmail(world: World, player: Player, email: string) {
@@ -80,7 +80,7 @@ export function changePhone(world: World, player: Player, phone: string) {
   sendConfirmationCode(world, player, 'phone', validateClaim(world, 'phone', phone, player))
 }
 
-/** Confirms a new email address or phone number with the code that was sent to it. */
+/** Confirms a new e-mail address or phone number with the code that was sent to it. */
 export function confirm(world: World, player: Player, attribute: 'email' | 'phone', code: string) {
   const key = `${player.player_id} ${attribute}`
   const asked = playersIn(world).confirmations.get(key)

@@ -101,7 +101,7 @@ export function audienceOf(player: Player, setting: 'share_orders' | 'share_soci
 
 const MAX_UNIT_SIZE = 100_000
 
-/** Changes a setting. A `withdrawn` choice returns to the default. */
+/** Changes a setting, or with `isReset` returns it to its default. */
 export function changeSetting(
   player: Player,
   setting_id: string,

@@ -15,7 +15,7 @@ export type Player = {
   phone: string
   /** A calendar date, "YYYY-MM-DD". */
   dob: string
-  /** Whether the email address is confirmed. */
+  /** Whether the e-mail address is confirmed. */
   verified: boolean
   /** The result of the identity check, and the reason for it. */
   vouched_status: VouchedStatus
@@ -119,12 +119,12 @@ export type PhoneSignIn = {
 export type PlayersState = {
   byId: Map<string, Player>
   sessions: SessionsState
-  /** The latest code sent to each phone number and email address. */
+  /** The latest code sent to each phone number and e-mail address. */
   sentCodes: Map<string, string>
   /** How many wrong codes or passwords were entered, by what they were for. */
   attempts: Map<string, { made: number }>
   phoneSignIns: Map<string, PhoneSignIn>
-  /** New email addresses and phone numbers that wait for their code, by player id and attribute. */
+  /** New e-mail addresses and phone numbers that wait for their code, by player id and attribute. */
   confirmations: Map<string, { value: string; code: string }>
   /** Password resets by install id, because the request with the new password doesn't name an account. */
   resets: Map<string, { player_id: string; code: string }>

@@ -30,7 +30,7 @@ type Connection = {
   socket: WebSocket
   /** Set by a successful AUTHENTICATE, cleared by a failed one. Its player's private pushes are sent here. */
   session: Session | undefined
-  /** The client's install, by which visitors have access to invite-only contests. */
+  /** The client's install. It identifies visitors who have entered the code of an invite-only contest. */
   install: string | undefined
   rooms: Set<Room>
   /** The outcomes whose prices this client watches. */

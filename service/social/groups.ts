@@ -173,7 +173,7 @@ export function groupRecord(world: World, group: Group, viewer: Player | undefin
   }
 }
 
-/** The record of a private group for players who aren't members. It hides the name. */
+/** Returns the record of a private group for players who aren't members. It hides the name. */
 export function nonMemberRecord({ group_id, visibility }: Group) {
   return { group_id, name: '', visibility, viewer_role: null }
 }

@@ -108,7 +108,7 @@ export function matchRecord(world: World, contest: Contest) {
   }
 }
 
-/** The fields that all types of contests have. */
+/** Returns the fields that all types of contests have. */
 export function contestRecord(world: World, contest: Contest) {
   const { contest_id, contest_type, title, status, league, starts_at } = contest
   return {

@@ -1,9 +1,12 @@
 import { Refusal } from './refusal'
 
-/** Every player has one balance of each kind: real money, bonus money and play money. */
+/** Every player has one balance of each kind: real money, promotional funds and play money. */
 export type Purse = 'cash' | 'promo' | 'practice'
 
-/** Deposits come from `outside` and withdrawals go there, so its balance is negative. No other account's may be. */
+/**
+ * Deposits come from `outside` and withdrawals go there, so its balance is negative. All other balances are
+ * at least 0.
+ */
 export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:${string}`
 
 type Movement = { from: Account; to: Account; cents: number; reason: string; at: number }

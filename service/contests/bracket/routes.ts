@@ -97,8 +97,8 @@ export function routes(app: Routes, world: World) {
 }
 
 /**
- * Endpoints for the results of a tournament. The organiser sets them, unless
- * the tournament is on the exchange.
+ * Registers the endpoints for the results of a tournament. The organiser sets them, unless the tournament is
+ * on the exchange.
  */
 function resultRoutes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
@@ -143,7 +143,7 @@ function resultRoutes(app: Routes, world: World) {
   })
 }
 
-/** The endpoints for brackets that belong to the sports data service. */
+/** Registers the endpoints for brackets that belong to the sports data service. */
 export function eventRoutes(app: Routes, world: World) {
   app.get('/v1/brackets/active', async () => ({
     brackets: contestTournaments(world).map(({ contest_id, title, starts_at }) => ({

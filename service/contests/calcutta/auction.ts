@@ -18,10 +18,7 @@ export type Auction = {
   minBid: number
   increment: number
   items: Item[]
-  /**
-   * The money that each player can still bid with. It's in the contest's
-   * account, but isn't part of the pot.
-   */
+  /** The money that each player can still bid with. It's in the contest's account, but isn't part of the pot. */
   escrow: Map<string, number>
 }
 

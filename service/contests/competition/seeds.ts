@@ -117,7 +117,7 @@ export function seedPlayed(world: World, { player_id, others, createContest }: S
   })
 }
 
-/** Makes picks for a player. `place` varies them from player to player. */
+/** Makes picks for a player. They differ from player to player. */
 function makePicks(world: World, engagement: Engagement, player_id: string, place: number) {
   const { selections, scoring, requiredPicks } = competitionOf(engagement)
   const markets = selections.length / 2

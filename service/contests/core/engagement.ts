@@ -80,18 +80,19 @@ export type JoinOptions = {
 }
 
 /**
- * Defines how one kind of contest is played. To add a kind, create a folder beside `competition/` that
- * exports its `Kind`, list it in `kinds.ts`, and add a row to `randomPlay.ts` for the tests.
+ * Defines how one kind of contest is played. To add a kind, create a folder beside `competition/` that exports
+ * a `ContestKind`, list it in `kinds.ts`, and add a row to `randomPlay.ts` for the tests.
  *
  * The code in `core/` does what all contests share: lists, records, codes, invitations, privacy, joining and
- * leaving, closing on time, and ranking. A kind keeps its own data with `defineContestState` and uses these functions:
+ * leaving, closing on time, and ranking. A kind keeps its own data with `defineContestState` and uses these
+ * functions:
  *
  * - `pay` takes money from a player, and `refund` returns it to the balance that it came from. `grade` returns
  *   the shares by which the pot is divided. A kind that pays the pot in parts calls `takeFee` and `award`, and
  *   `finish` at the end. `cancel` refunds everybody.
  * - `visibleId` returns a player's id for a response or a push, or an alias if the player is anonymous.
- * - Routes find the contest with `requireEngagement` or `requireOrganiser`, and the player's entry with `requireEntry`. If
- *   players don't need to join, `enter` creates the entry.
+ * - Routes find the contest with `requireEngagement` or `requireOrganiser`, and the player's entry with
+ *   `requireEntry`. If players don't need to join, `findOrCreateEntry` creates the entry.
  *
  * Refuse with 400, 404 or 409. The app takes 401 and 403 for problems with the session.
  */
@@ -111,10 +112,7 @@ export type ContestKind = {
   isRanked?: (engagement: Engagement) => boolean
   /** What the contest asks about one game. Empty if it has nothing to do with that game. */
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
-  /**
-   * The prize money in cents. Needed if the contest's account also holds
-   * money that isn't part of the prize.
-   */
+  /** The prize money in cents. Needed if the contest's account also holds money that isn't part of the prize. */
   pot?: (world: World, engagement: Engagement) => number
   /** Fields to add to the contest's record, or to replace in it. */
   record?: (world: World, engagement: Engagement) => object
@@ -123,7 +121,7 @@ export type ContestKind = {
   /** The part of `my_entry` that only this kind has. */
   entryDetail?: (world: World, engagement: Engagement, entry: Entry) => object | undefined
 
-  /** Players don't join this kind of contest. `enter` creates their entry with the first stake. */
+  /** Players don't join this kind of contest. `findOrCreateEntry` creates their entry with the first stake. */
   needsNoJoining?: boolean
   /** Payouts include the winner's own stakes, so a player who gets back less than that hasn't won. */
   payoutsIncludeStakes?: boolean
@@ -203,6 +201,6 @@ export type ContestOptions = {
   organiser: string
   players?: string[]
   status?: 'draft' | 'open' | 'locked'
-  /** Fields of the contest. The kind's `example` fills in the rest. */
+  /** Fields of the contest. The kind's `exampleFields` fills in the rest. */
   given?: ContestFields
 }

@@ -60,7 +60,7 @@ export function requireOpenEntries(engagement: Engagement) {
   if (engagement.status !== 'open') throw new Refusal(409, 'Entries are closed.')
 }
 
-/** Returns the entry that `admit` will activate. A player who left before gets the old one back. */
+/** Returns the entry that `activateEntry` will activate. A player who left before gets the old one back. */
 function newEntry(world: World, { entries }: Engagement, player_id: string): Entry {
   const there = entries.get(player_id)
   return (

@@ -11,7 +11,7 @@ export function isFull(engagement: Engagement): boolean {
   return activeEntries(engagement).length >= (engagement.capacity ?? Infinity)
 }
 
-/** The contest's record in lists and on its page, as `viewer` may see it. */
+/** Returns the contest's record for lists and for its page, as `viewer` may see it. */
 export function engagementRecord(world: World, engagement: Engagement, viewer?: string) {
   const { kind, market_type, status, capacity, starts_at, closes_at } = engagement
   return {

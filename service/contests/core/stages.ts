@@ -46,7 +46,10 @@ export function tooLateReason(world: World, engagement: Engagement): string | un
   return undefined
 }
 
-/** Closes entries if too little of the contest is left for new players, or schedules that for when it will be. */
+/**
+ * Closes entries if too little of the contest is left for new players, or schedules the time when that will
+ * be so.
+ */
 export function updateClosingTime(world: World, engagement: Engagement) {
   const lastCall = lastCallOf(world, engagement)
   if (engagement.status !== 'open' || lastCall >= (engagement.closes_at ?? Infinity)) return

@@ -55,7 +55,7 @@ export type Answer = {
 
 const UNIT = 100
 
-/** Answers sent just in time still count if they arrive this much late. */
+/** Answers sent just in time still count if they arrive up to this much later. */
 const GRACE_MS = 1_000
 
 const readCampaign = validatorFor(

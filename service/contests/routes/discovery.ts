@@ -38,7 +38,7 @@ const ONE_CONTEST = fields({ engagement_key: Id })
 const ONE_CODE = fields({ code: Text(200) })
 const ROWS = fields({ limit: Optional(PageSize(MAX_RANKED)) })
 
-/** Endpoints that read contests. Most of them also work for visitors who aren't signed in. */
+/** Registers the endpoints that read contests. Most of them also work for visitors who aren't signed in. */
 export function discoveryRoutes(app: Routes, world: World) {
   const engagements = '/v2/engagements'
 

@@ -9,7 +9,10 @@ const OF_TYPE = fields({ engagement_type: Optional(Text(50)) })
 const RULE = fields({ engagement_type: Text(50), anonymous: Flag, engagement_key: Optional(Id) })
 const OVERRIDE = fields({ engagement_type: Text(50), engagement_key: Id })
 
-/** Endpoints with which players choose to be anonymous in one contest, or in all contests of a type. */
+/**
+ * Registers the endpoints with which players choose to be anonymous in one contest, or in all contests of a
+ * type.
+ */
 export function privacyRoutes(app: Routes, world: World) {
   const privacy = '/v2/engagements/privacy'
 

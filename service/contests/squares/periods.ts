@@ -83,8 +83,8 @@ function settleBoard(world: World, engagement: Engagement, board: Board) {
     const own = held.filter(holding => holding.player_id === player_id)
     return { own, costs: own.map(({ cents }) => cents) }
   })
-  // Divide among the players first. Rounding each square by itself would add
-  // up for players with many squares.
+  // Divide among the players first. If each square were rounded separately, the differences would add up for
+  // players with many squares.
   const shares = splitCents(
     unwon,
     holders.map(({ costs }) => costs.reduce((sum, cents) => sum + cents, 0)),

@@ -198,8 +198,7 @@ test('each period pays the holder of the winning square, or refunds its share if
     body: { status: 'final', ...score(squares[1]), settle: true },
   })
   service.world.clock.advance(60_000)
-  // Nobody won the second period. Its $20 are refunded without a fee, in
-  // proportion to what the squares cost.
+  // Nobody won the second period. Its $20 are refunded without a fee, in proportion to what the squares cost.
   expect([ann.cash(), ben.cash()]).toEqual([83, 114])
   const back = '$19.00 that nobody won came back to you.'
   expect((await inboxOf(ann))[0]).toMatch(back)

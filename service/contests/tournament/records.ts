@@ -1,7 +1,7 @@
 import { type Match, seedOf, sidesOf, type Tree } from './tree'
 import type { Winners } from './winners'
 
-/** The tournament's tree as the app reads it, with the players who have advanced so far. */
+/** Returns the tournament's tree as the app reads it, with the players who have advanced so far. */
 export function treeRecord(tree: Tree, winners: Winners = new Map()) {
   const { tournament, rounds, matches } = tree
   const nameOf = (side_id?: string) => tournament.competitors.find(({ id }) => id === side_id)?.name

@@ -49,8 +49,7 @@ function sendBoard(world: World, contest: Contest) {
       type: 'V2_CONTEST_UPDATE',
       contest_id,
       contest_type,
-      // A getter, so that the board is built only when the frame is sent. Most contests have no
-      // subscribers.
+      // A getter, so that the board is built only when the frame is sent. Most contests have no subscribers.
       get contest() {
         return boardOf(world, contest)
       },

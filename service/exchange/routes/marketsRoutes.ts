@@ -7,7 +7,7 @@ import { orderRoutesV1 } from './ordersV1'
 import { parlayRoutes } from './parlays'
 import { portfolioRoutes } from './portfolio'
 
-/** Must be registered with the prefix "/markets". */
+/** Registered under "/markets". */
 export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
   boardRoutes(app, world)
   boardRoutesV1(app, world)

@@ -100,10 +100,7 @@ function challengeRoutes(app: Routes, world: World) {
   )
 }
 
-/**
- * Cancels every order that can still be cancelled. Returns which ones were
- * cancelled and which were skipped.
- */
+/** Cancels every order that can still be cancelled. Returns which ones were cancelled and which were skipped. */
 function cancelMany(world: World, { player_id }: Player, order_ids: string[]) {
   const cancelled: string[] = []
   const skipped: string[] = []

@@ -40,10 +40,7 @@ export const BUY_FIELDS = {
 }
 export const BUY = fields(BUY_FIELDS)
 
-/**
- * Places the buy order that the app sent: in the order book, as a challenge
- * to one opponent, or for practice.
- */
+/** Places the buy order that the app sent: in the order book, as a challenge to one opponent, or for practice. */
 export function placeBuy(
   world: World,
   player_id: string,

@@ -108,10 +108,7 @@ function isWithoutMatches(world: World, contest: Contest): boolean {
   return isPlayed && matchesOf(world, contest).length === 0
 }
 
-/**
- * Schedules what follows a finished contest: the next round of its
- * tournament, or another game of the league.
- */
+/** Schedules what follows a finished contest: the next round of its tournament, or another game of the league. */
 function scheduleNext(world: World, { parent, league }: Contest, random: Random) {
   if (parent) return nextRound(world, parent)
   const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR

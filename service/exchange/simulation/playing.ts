@@ -13,7 +13,7 @@ const GAME_STEP = 1 / 240
 /** The same for a tennis match, where one step is one game. A match has about two dozen. */
 const MATCH_STEP = 1 / 24
 
-/** `played` stops here until a match is decided, because the last set can take any time. */
+/** `playedFraction` stops here until a match is decided, because the last set can take any time. */
 const MAX_UNDECIDED = 0.99
 
 /**

@@ -17,10 +17,7 @@ const HEADERS = {
   'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'",
 }
 
-/**
- * Simulates PayPal, the banks and the photo ID check, each with its own
- * pages. Registered under "/providers".
- */
+/** Simulates PayPal, the banks and the photo ID check, each with its own pages. Registered under "/providers". */
 export const providerRoutes = (world: World) => async (app: FastifyInstance) => {
   app.addContentTypeParser(
     'application/x-www-form-urlencoded',

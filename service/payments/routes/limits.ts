@@ -19,7 +19,10 @@ const LIMIT = fields({
 const ONE_LIMIT = fields({ account_limit_id: Id })
 const PAUSE = fields({ account_snooze: fields({ account_id: Id, snooze_days: Numeric }) })
 
-/** Endpoints for the service's limits, and for the limits and pauses that players set for themselves. */
+/**
+ * Registers the endpoints for the service's limits, and for the limits and pauses that players set for
+ * themselves.
+ */
 export function limitRoutes(app: Routes, world: World) {
   app.get('/v1/limits/deposit/me', async request => ({
     deposit_limit: depositLimitRecord(

@@ -32,7 +32,7 @@ const ORDER = fields({
 const ONE_TRANSACTION = fields({ transaction_id: Id })
 
 /**
- * Endpoints for deposits and withdrawals. Each is an order for an item of the catalogue, with a
+ * Registers the endpoints for deposits and withdrawals. Each is an order for an item of the catalogue, with a
  * transaction that moves the money.
  */
 export function transferRoutes(app: Routes, world: World) {

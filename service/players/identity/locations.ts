@@ -6,10 +6,7 @@ const BLOCKED = new Set(['HI', 'ID', 'MT', 'NV', 'UT', 'WA'])
 /** The boxes of the states are rough, so a town near the border can lie this far outside its state's box. */
 const BORDER_TOLERANCE_DEGREES = 0.15
 
-/**
- * Returns whether real money may be spent at a position, and if not, the
- * reason as a sentence for the player.
- */
+/** Returns whether real money may be spent at a position, and if not, the reason as a sentence for the player. */
 export function locationVerdict(latitude: number, longitude: number) {
   const state_code = stateAt(latitude, longitude)
   if (!state_code) {

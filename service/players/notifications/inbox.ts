@@ -32,7 +32,7 @@ export type News = {
   mergeKey?: string
   /**
    * The player who caused the news. If one of the two players blocks the other, the news is deleted. News
-   * about trades has no `from`, because it stays relevant.
+   * about trades has no `causedBy`, because it stays relevant.
    */
   causedBy?: string
 }

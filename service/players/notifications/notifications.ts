@@ -74,7 +74,7 @@ function notificationRecord({
 
 export type InboxQuery = { cursor?: number; category?: string; unread: boolean; limit: number }
 
-/** Returns one page of the inbox. The cursor is the `place` of the last notification on the previous page. */
+/** Returns one page of the inbox. The cursor is the `position` of the last notification on the previous page. */
 export function inboxPage(player: Player, { cursor, category, unread, limit }: InboxQuery) {
   const rest = player.notifications.notifications.filter(
     other =>

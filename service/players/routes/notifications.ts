@@ -153,8 +153,7 @@ function deviceRoutes(app: Routes, world: World) {
     return { device }
   })
 
-  // Without a key, the app doesn't offer push notifications in browsers. The
-  // local service couldn't send any.
+  // Without a key, the app doesn't offer push notifications in browsers. The local service couldn't send any.
   app.get('/vapid', async () => ({ public_key: null }))
 
   // The player signs out on a device: it gets no more notifications, and the session of this request ends.

@@ -10,7 +10,7 @@ import { referralRoutes } from './referrals'
 import { signInRoutes } from './signIn'
 import { verificationRoutes } from './verification'
 
-/** Must be registered with the prefix "/players". */
+/** Registered under "/players". */
 export const playersRoutes = (world: World) => async (app: FastifyInstance) => {
   signInRoutes(app, world)
   accountRoutes(app, world)

@@ -8,7 +8,7 @@ export const CODE_LIFE_MS = 10 * 60_000
 
 /**
  * Creates a five-digit code. The local service doesn't send it: tests read the latest code of a phone
- * number or email address through `/control/codes`.
+ * number or e-mail address through `/control/codes`.
  */
 export function sendCode(world: World, to: string): string {
   const code = String(randomInt(100_000)).padStart(5, '0')

@@ -149,7 +149,7 @@ function contestRoutes(app: Routes, world: World) {
   )
 }
 
-/** Endpoints with which players choose the groups that see their trades. */
+/** Registers the endpoints with which players choose the groups that see their trades. */
 function sharingRoutes(app: Routes, world: World) {
   app.get('/privacy/groups', async request => {
     const me = requirePlayer(world, request)

@@ -69,7 +69,7 @@ export function peopleRoutes(app: Routes, world: World) {
   activityRoutes(app, world)
 }
 
-/** Endpoints for what the player's network has traded, and for hiding the player's own trades. */
+/** Registers the endpoints for what the player's network has traded, and for hiding the player's own trades. */
 function activityRoutes(app: Routes, world: World) {
   const anchor = fields({ anchor_type: AnchorType, anchor_key: Text(200) })
   app.get('/network/anchor', { schema: { querystring: anchor } }, async request => {

@@ -25,7 +25,7 @@ const LISTING = fields({ offset: Optional(Offset) })
 const ACTIVE = fields({ league_id: Optional(Id), expanded: Optional(Flag) })
 const STATS = fields({ participant_id: Optional(Id), stat: Optional(Text()) })
 
-/** Endpoints for the schedules, scores and statistics of games, matches and tournaments. */
+/** Registers the endpoints for the schedules, scores and statistics of games, matches and tournaments. */
 export function contestRoutes(app: Routes, world: World) {
   const events = (contests: Contest[]) => contests.map(contest => eventRecord(world, contest))
 

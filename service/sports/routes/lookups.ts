@@ -20,7 +20,10 @@ const ID_PARAM = fields({ id: Id })
 const LOOKUP = fields({ attribute: Text(100), values: List(Id) })
 const SEARCH = fields({ value: Optional(Text()), league_id: Optional(Id) })
 
-/** Endpoints for leagues, teams and athletes, and for finding records by the values of a field or by words. */
+/**
+ * Registers the endpoints for leagues, teams and athletes, and for finding records by the values of a field
+ * or by words.
+ */
 export function lookupRoutes(app: Routes, world: World) {
   app.get(
     '/v1/leagues',

@@ -28,9 +28,8 @@ export type MarketDefinition = {
   sports: Sport['name'][]
   contest_types: ContestType[]
   /**
-   * Returns the value that decides the market when compared with the first side's line: a
-   * score, a count, or 1 for yes and -1 for no. Returns undefined if there is none, for example
-   * because the athlete didn't play.
+   * Returns the value that decides the market when compared with the first side's line: a score, a count, or
+   * 1 for yes and -1 for no. Returns undefined if there is none, for example because the athlete didn't play.
    */
   measure: (contest: Contest, subject: string) => number | undefined
 }
@@ -77,8 +76,8 @@ function define(details: Details): MarketDefinition {
 }
 
 /**
- * A market on how much one team scores. Each team needs its own market, because the sides are only "over" and
- * "under" and don't tell the teams apart.
+ * Defines a market on how much one team scores. Each team needs its own market, because the sides are only
+ * "over" and "under" and don't tell the teams apart.
  */
 function teamTotal(market_id: string, which: 'Away' | 'Home'): MarketDefinition {
   const description = `${which} team total`

@@ -69,8 +69,8 @@ function isOffered(world: World, contest: Contest, definition: MarketDefinition)
 }
 
 /**
- * Returns the athletes or competitors that the market has separate outcomes for. A market on the contest as
- * a whole has only the subject `NOBODY`.
+ * Returns the athletes or competitors that the market has separate outcomes for. A market on the contest as a
+ * whole has only the subject `NO_SUBJECT`.
  */
 export function subjectsOf(contest: Contest, definition: MarketDefinition): Subject[] {
   const { level, supported_positions = [], event_type } = definition

@@ -78,10 +78,7 @@ function tradeOneDay(world: World, past: HistoryOptions, noon: number, positions
   }
 }
 
-/**
- * Lets the other players trade on the day's games, and has one of them accept a challenge by the main
- * player.
- */
+/** Lets the other players trade on the day's games, and has one of them accept a challenge by the main player. */
 function tradeWithCrowd(
   world: World,
   past: HistoryOptions,
