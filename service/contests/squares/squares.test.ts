@@ -328,7 +328,7 @@ test('a player can’t buy the last square that somebody else holds', async () =
   expect(ann.cash()).toBe(93)
 })
 
-test('a cancelled board refunds a resold square in cash, even if promo funds first paid for it', async () => {
+test('a cancelled board refunds a resold square in cash, even if promotional funds first paid for it', async () => {
   const { organiser, ben, buy, offer, close, read, answerTo, move, ids, engagement_key } =
     await newBoard({ secondary_market: true })
   const ann = await newPlayer({ promo: 10 })

@@ -10,7 +10,7 @@ import { publish } from './publish'
 import { accept, decline } from './trading/challenges'
 import { cancel, workingOrder } from './trading/orders'
 
-test('a market order fills from the offers, and its rest waits with the price collar', () => {
+test('a market order fills from the offers, and its unfilled part keeps the price collar', () => {
   const { away, home, join, book } = openMarket()
   const [buyer, seller, latecomer] = [join(), join(), join()]
   seller.buy(home, 0.6, 30)
@@ -182,7 +182,7 @@ test('the notification about an order or sale that fills in parts gives the tota
   expect(told()).toBe('Sold $20.00 at 40¢')
 })
 
-test('a practice order fills from the real offers without using them up, and its rest waits', () => {
+test('a practice order fills from the real offers without using them up, and its unfilled part waits', () => {
   const { away, home, join, book, finish } = openMarket()
   const [student, maker] = [join(), join()]
   maker.buy(home, 0.6, 30)

@@ -7,7 +7,7 @@ import { openMarket } from '../testing'
 import { quoteContest } from './maker'
 import { changeOpinion, tradeRandomly } from './traders'
 
-test('simulated traders move prices, never offer a sure profit, and trade with players', () => {
+test('scripted traders move prices, never offer a sure profit, and trade with players', () => {
   const { world, contest_id, away, join, finish } = openMarket()
   const contest = sportsIn(world).contests.get(contest_id)
   if (!contest) throw new Error('The game is gone')
