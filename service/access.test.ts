@@ -49,11 +49,11 @@ const NOT_COMPARABLE = /\/players\/(tokens\/short|initial)$/
 jest.setTimeout(60_000)
 
 let service: TestService
-let offered: Endpoint[]
+let endpoints: Endpoint[]
 beforeAll(async () => {
-  const alone = await openWithoutControls()
-  await alone.app.close()
-  offered = alone.offered.filter(({ url }) => !OTHER_HOSTS.test(url))
+  const appWithoutControls = await openWithoutControls()
+  await appWithoutControls.app.close()
+  endpoints = appWithoutControls.endpoints.filter(({ url }) => !OTHER_HOSTS.test(url))
   service = await openService()
 })
 afterAll(() => service.close())
@@ -68,8 +68,8 @@ type InputSchema = SchemaNode & {
 }
 
 /** Builds valid input for a schema. Fields whose name is in `ids` get that id. */
-function validInput(piece: InputSchema, ids: Ids, name = ''): unknown {
-  const { properties, items, patternProperties, anyOf = [] } = piece
+function validInput(schema: InputSchema, ids: Ids, name = ''): unknown {
+  const { properties, items, patternProperties, anyOf = [] } = schema
   if (properties) {
     const fields = Object.entries(properties)
     return Object.fromEntries(fields.map(([key, field]) => [key, validInput(field, ids, key)]))
@@ -78,7 +78,7 @@ function validInput(piece: InputSchema, ids: Ids, name = ''): unknown {
   if (patternProperties) return {}
   if (anyOf.some(({ type }) => type === 'boolean')) return true
   // '1' is valid as text, as an id, as a number and as an amount of money.
-  return ids.get(name) ?? piece.enum?.[0] ?? '1'
+  return ids.get(name) ?? schema.enum?.[0] ?? '1'
 }
 
 async function callEndpoint({ method, url, body, query }: Endpoint, ids: Ids, token?: string) {
@@ -106,7 +106,7 @@ async function callEndpoint({ method, url, body, query }: Endpoint, ids: Ids, to
 test('a request without a session gets 401, except from endpoints for visitors', async () => {
   const ids: Ids = new Map([['anchor_type', 'engagement']])
   const wrong = []
-  for (const call of offered) {
+  for (const call of endpoints) {
     const name = `${call.method} ${call.url}`
     const isRefused = (await callEndpoint(call, ids)).status === 401
     if (isRefused === PUBLIC_ENDPOINTS.some(open => open.test(name))) wrong.push(name)
@@ -161,7 +161,7 @@ test('no endpoint lets a player read or change another player’s private data',
   ])
   const readAll = async () => {
     const answers = new Map<string, string>()
-    for (const call of offered) {
+    for (const call of endpoints) {
       if (call.method !== 'GET' || NOT_COMPARABLE.test(call.url)) continue
       const { status, text } = await callEndpoint(call, ids, owner.token)
       if (status === 200) answers.set(call.url, text)
@@ -187,7 +187,7 @@ test('no endpoint lets a player read or change another player’s private data',
   const before = await readAll()
   const stranger = (await service.call('/control/players', { body: { cash: 100 } })).body
   const leaks = []
-  for (const call of offered) {
+  for (const call of endpoints) {
     const name = `${call.method} ${call.url}`
     if (ALLOWED_ACTIONS.test(name)) continue
     // A plain ":id" doesn't say what it identifies, so try every known id.
@@ -212,7 +212,7 @@ const VISIBLE_BY_CHOICE = [
 
 test.each(VISIBLE_BY_CHOICE)(
   'every endpoint keeps to the privacy setting "%s"',
-  async (choice, kept) => {
+  async (choice, expectedParts) => {
     const settings = new Map(['8', '9'].map(setting => [setting, choice]))
     const join = (username = '') => {
       const details = { username, settings, vouched_status: 'verified', dob: '1990-01-01' } as const
@@ -253,7 +253,7 @@ test.each(VISIBLE_BY_CHOICE)(
     const trades = {
       trades: await trade(),
       hidden: await trade(),
-      duel: await trade(rival.player_id),
+      challenge: await trade(rival.player_id),
     }
     const { order_id } = trades.hidden
     await owner.social('PUT', 'activity/hidden', { order_id, hidden: true })
@@ -278,7 +278,7 @@ test.each(VISIBLE_BY_CHOICE)(
     await blocker.social('PUT', `blocks/${owner.player_id}`)
 
     const findVisible = async (token?: string) => {
-      const learned = new Set<string>()
+      const visibleParts = new Set<string>()
       for (const [name, { order_id, contest_id }] of Object.entries(trades)) {
         const ids: Ids = new Map([
           ['player_id', owner.player_id],
@@ -287,28 +287,29 @@ test.each(VISIBLE_BY_CHOICE)(
           ['anchor_key', `team:${contest_id}`],
           ['scope', 'discover'],
         ])
-        for (const call of offered.filter(({ method }) => method === 'GET')) {
+        for (const call of endpoints.filter(({ method }) => method === 'GET')) {
           const { text } = await callEndpoint(call, ids, token)
-          if (text.includes('"settled_positions"')) learned.add('record')
-          if (text.includes(`Words for ${choice}`)) learned.add('posts')
+          if (text.includes('"settled_positions"')) visibleParts.add('record')
+          if (text.includes(`Words for ${choice}`)) visibleParts.add('posts')
           if (!text.includes(`"${owner.player_id}"`) && !text.includes(`"owner-${choice}"`))
             continue
-          if (/suggestions|parlays\/open/.test(call.url)) learned.add('trades')
-          if (/network\/anchor/.test(call.url) || text.includes(`"${order_id}"`)) learned.add(name)
+          if (/suggestions|parlays\/open/.test(call.url)) visibleParts.add('trades')
+          if (/network\/anchor/.test(call.url) || text.includes(`"${order_id}"`))
+            visibleParts.add(name)
         }
       }
-      return ['record', 'trades', 'posts', 'hidden', 'duel']
-        .filter(each => learned.has(each))
+      return ['record', 'trades', 'posts', 'hidden', 'challenge']
+        .filter(each => visibleParts.has(each))
         .join(' ')
     }
     expect({
       stranger: await findVisible(stranger.token),
       follower: await findVisible(follower.token),
       visitor: await findVisible(),
-    }).toEqual(kept)
+    }).toEqual(expectedParts)
     expect([await findVisible(blocked.token), await findVisible(blocker.token)]).toEqual(['', ''])
     // Members of a group that the player shares activity with see the trades, whatever the choice.
-    expect(await findVisible(mate.token)).toBe(kept.stranger || 'trades')
+    expect(await findVisible(mate.token)).toBe(expectedParts.stranger || 'trades')
   },
 )
 
@@ -334,7 +335,7 @@ test.each(['competition', 'squares', 'bracket', 'calcutta', 'poll', 'flash'])(
     for (const name of ['competition_id', 'board_id', 'flash_market_id'])
       ids.set(name, engagement_id)
     const wrong = []
-    for (const call of offered) {
+    for (const call of endpoints) {
       if (!/engagements|squares|brackets|flash/.test(call.url)) continue
       const { status, text } = await callEndpoint(call, ids, access_token)
       if (status >= 500 || (status >= 400 && !JSON.parse(text).message)) wrong.push(call.url)

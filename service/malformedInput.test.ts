@@ -46,12 +46,12 @@ type BackEnds = Awaited<ReturnType<typeof openWithoutControls>>
  * message or changed the player's balance.
  */
 async function callAll(
-  { world, app, offered }: BackEnds,
+  { world, app, endpoints }: BackEnds,
   payloadFor: (call: Endpoint) => string | object,
   queryFor: (call: Endpoint) => Record<string, string> = () => ({}),
 ) {
   const answers = []
-  for (const call of offered) {
+  for (const call of endpoints) {
     const { method, url } = call
     const player = createPlayer(world, {
       vouched_status: 'verified',
@@ -87,7 +87,7 @@ test.each(Object.entries(MALFORMED_VALUES))(
   '%s in every field crashes no endpoint and moves no money',
   async (_name, value) => {
     const service = await openWithoutControls()
-    const names = service.offered.flatMap(({ body, query }) => [
+    const names = service.endpoints.flatMap(({ body, query }) => [
       ...fieldNamesIn(body),
       ...fieldNamesIn(query),
     ])

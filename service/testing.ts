@@ -19,9 +19,9 @@ type Call = {
  */
 export async function openService(log?: Log, watch?: Parameters<typeof createService>[1]) {
   let undeclaredFields = new Set<string>()
-  const { world, app } = await createService(log, each => {
-    if (watch) watch(each)
-    else undeclaredFields = findUndeclaredFields(each)
+  const { world, app } = await createService(log, server => {
+    if (watch) watch(server)
+    else undeclaredFields = findUndeclaredFields(server)
   })
 
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {
@@ -75,5 +75,5 @@ export async function openWithoutControls() {
     }
   })
   await registerBackEnds(app, world)
-  return { world, app, offered: endpoints }
+  return { world, app, endpoints }
 }

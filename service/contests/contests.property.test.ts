@@ -21,8 +21,8 @@ const rows = Object.keys(CASES).flatMap(name => [
 
 test.each(rows)('no cent is lost in a "%s" of %i players (seed %i)', (name, count, seed) => {
   const { steps, ...wanted } = count === MANY_PLAYERS.count ? MANY_PLAYERS : FEW_PLAYERS
-  const story = openRandomContest(name, { ...wanted, seed })
-  const { world, engagement, players, money, before, play, finish } = story
+  const contest = openRandomContest(name, { ...wanted, seed })
+  const { world, engagement, players, money, before, play, finish } = contest
   play(steps * 0.75)
   lock(world, engagement)
   play(steps * 0.25)
@@ -42,7 +42,7 @@ test.each(rows)('no cent is lost in a "%s" of %i players (seed %i)', (name, coun
     const { pot, fee, paid } = engagement.settled ?? { pot: stakes, fee: 0, paid: stakes }
     expect([pot, paid + fee]).toEqual([stakes, stakes])
     const results = resultsOf(world, engagement, engagement.organiser)
-    const gained = money().map((purses, place) => realMoney(purses) - realMoney(before[place]))
+    const gained = money().map((purses, index) => realMoney(purses) - realMoney(before[index]))
     expect(
       players.map(player => results.find(({ player_id }) => player_id === player)?.cents ?? 0),
     ).toEqual(gained)

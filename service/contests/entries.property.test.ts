@@ -33,7 +33,7 @@ type Case = {
 
 const MINUTE = 60_000
 
-const soon = (world: World, random: Random) =>
+const randomStart = (world: World, random: Random) =>
   world.clock.iso(world.clock.now() + (1 + random(600)) * MINUTE)
 
 const games = (world: World, random: Random) =>
@@ -67,8 +67,8 @@ function tournament(world: World, random: Random): string {
   const starts_at = world.clock.now() + (5 + random(600)) * MINUTE
   const details = { league, starts_at }
   const parent = scheduleContest(world, { ...details, contest_type: 'tournament', competitors })
-  for (const place of [0, 2]) {
-    const pair = competitors.slice(place, place + 2)
+  for (const index of [0, 2]) {
+    const pair = competitors.slice(index, index + 2)
     scheduleContest(world, { ...details, contest_type: 'match', competitors: pair, parent })
   }
   return parent.contest_id
@@ -93,14 +93,14 @@ const CASES: Record<string, Case> = {
       contest_ids: games(world, random),
       required_picks: random(6),
       buy_in: 20,
-      scheduled_datetime: soon(world, random),
+      scheduled_datetime: randomStart(world, random),
     }),
     enter: (world, engagement, player) => join(world, engagement, player, {}),
     play: (world, engagement, player) => {
       const { selections, requiredPicks } = competitionOf(engagement)
       let picks = 0
       // The list has both sides of each market, and only one of them can be picked.
-      for (const { outcome } of selections.filter((_side, place) => place % 2 === 0)) {
+      for (const { outcome } of selections.filter((_side, index) => index % 2 === 0)) {
         if (picks === Math.max(1, requiredPicks)) return
         try {
           makePick(world, engagement, player, { order_context_hash: outcome.key })
@@ -120,7 +120,7 @@ const CASES: Record<string, Case> = {
       scoring_mode: 'net',
       starting_balance: 100,
       buy_in: 20,
-      scheduled_datetime: soon(world, random),
+      scheduled_datetime: randomStart(world, random),
     }),
     enter: (world, engagement, player) => join(world, engagement, player, {}),
     play: (world, engagement, player) => {
@@ -140,7 +140,7 @@ const CASES: Record<string, Case> = {
     given: (world, random) => ({
       event_id: games(world, random)[0],
       square_price: 1,
-      auction_closes_at: soon(world, random),
+      auction_closes_at: randomStart(world, random),
     }),
     enter: (world, engagement, player) => {
       const free = boardOf(engagement).squares.find(({ holding }) => !holding)
@@ -161,7 +161,7 @@ const CASES: Record<string, Case> = {
     given: (world, random) => ({
       bracket_id: tournament(world, random),
       buy_in: 20,
-      scheduled_datetime: soon(world, random),
+      scheduled_datetime: randomStart(world, random),
     }),
     enter: (world, engagement, player) => enterBracket(world, engagement, player),
     play: (world, engagement, player) => {
@@ -170,8 +170,8 @@ const CASES: Record<string, Case> = {
       const own = brackets.find(({ player_id }) => player_id === player)
       const [champion] = tree.matches[0]?.sides ?? []
       const [, other] = tree.matches[1]?.sides ?? []
-      const picked = [champion, other, champion].map((side, place) => ({
-        round_event_id: tree.matches[place]?.match_id ?? '',
+      const picked = [champion, other, champion].map((side, index) => ({
+        round_event_id: tree.matches[index]?.match_id ?? '',
         pick_side_id: side?.id ?? '',
       }))
       if (own) savePicks(engagement, own, picked)
@@ -185,7 +185,7 @@ const CASES: Record<string, Case> = {
     given: (world, random) => ({
       calcutta_template_id: tournament(world, random),
       entry_fee: 5,
-      scheduled_datetime: soon(world, random),
+      scheduled_datetime: randomStart(world, random),
     }),
     enter: (world, engagement, player) => join(world, engagement, player, { escrow_amount: 20_00 }),
     play: (world, engagement, player) => {
@@ -204,13 +204,13 @@ const CASES: Record<string, Case> = {
     type: 'poll',
     given: (world, random) => ({
       buy_in: 5,
-      questions: Array.from({ length: 1 + random(3) }, (_, place) => ({
-        prompt: `Question ${place}`,
+      questions: Array.from({ length: 1 + random(3) }, (_, index) => ({
+        prompt: `Question ${index}`,
         input_type: 'number',
         answer: '7',
         status: randomItem(['open', 'draft'], random),
       })),
-      scheduled_datetime: soon(world, random),
+      scheduled_datetime: randomStart(world, random),
     }),
     enter: (world, engagement, player) => join(world, engagement, player, {}),
     play: (world, engagement, player) => {
@@ -231,7 +231,7 @@ const CASES: Record<string, Case> = {
   },
   flash: {
     type: 'flash',
-    given: (world, random) => ({ scheduled_datetime: soon(world, random) }),
+    given: (world, random) => ({ scheduled_datetime: randomStart(world, random) }),
     enter: (world, engagement, player) => {
       const [{ outcome_id } = { outcome_id: '' }] = marketOf(engagement).outcomes
       stakeOn(world, engagement, player, { outcome_id, cents: 5_00 })

@@ -211,10 +211,18 @@ export const CASES: Record<string, Case> = {
   },
 }
 
-type Wanted = { seed: number; count: number; given?: ContestFields; hasJoined?: boolean }
+type RandomContestOptions = {
+  seed: number
+  count: number
+  given?: ContestFields
+  hasJoined?: boolean
+}
 
 /** Opens a contest with players who have money. `play` then lets them act at random. */
-export function openRandomContest(name: string, { seed, count, given, hasJoined = false }: Wanted) {
+export function openRandomContest(
+  name: string,
+  { seed, count, given, hasJoined = false }: RandomContestOptions,
+) {
   const { type, actions, finish, ...kind } = CASES[name] as Case
   const random = seededInteger(seed + 1)
   const world = createWorld()

@@ -110,8 +110,8 @@ const CASES: Record<string, Case> = {
       const auction = auctionOf(engagement)
       start(engagement, auction)
       // The favourites win all matches, and these sides play them in the first round.
-      players.forEach((player, place) => {
-        const { item_id = '' } = auction.items[place * 2 + 1] ?? {}
+      players.forEach((player, index) => {
+        const { item_id = '' } = auction.items[index * 2 + 1] ?? {}
         bid(world, player, { item_id, cents: 50_00 })
       })
       lock(world, engagement)
@@ -175,8 +175,8 @@ function newPlayers(world: World, count: number) {
   })
 }
 
-test.each(Object.entries(CASES))('%s refunds everything', (_name, each) => {
-  const { type, given, players: count = 1, happens } = each
+test.each(Object.entries(CASES))('%s refunds everything', (_name, testCase) => {
+  const { type, given, players: count = 1, happens } = testCase
   const world = createWorld()
   const players = newPlayers(world, count)
   const money = () =>
@@ -227,8 +227,8 @@ test.each([
   const [organiser = ''] = players
   const engagement = createContest(world, parseKind('competition'), { organiser, players, given })
   const [right, wrong] = competitionOf(engagement).selections.map(({ outcome }) => outcome.key)
-  players.forEach((player, place) => {
-    const order_context_hash = (place < winners ? right : wrong) ?? ''
+  players.forEach((player, index) => {
+    const order_context_hash = (index < winners ? right : wrong) ?? ''
     makePick(world, engagement, player, { order_context_hash })
   })
   for (const { outcome } of competitionOf(engagement).selections.filter(

@@ -100,7 +100,7 @@ export type BuyOrder = OrderBase & {
   purse: Purse
   stake: number
   /** What has been spent so far, in cents. */
-  called: number
+  spent: number
   /** The other player of a challenge. */
   opponent?: string
 }

@@ -69,9 +69,9 @@ test('a retry gets the response of the first request, which is still being proce
 
 test('a retry gets the response of the first request even if the server notices the lost connection later', async () => {
   notes.app.server.on('connection', socket => {
-    const tell = socket.emit.bind(socket)
-    socket.emit = (event: string, ...told: unknown[]) =>
-      event === 'close' ? Boolean(setTimeout(tell, 200, event, ...told)) : tell(event, ...told)
+    const emit = socket.emit.bind(socket)
+    socket.emit = (event: string, ...args: unknown[]) =>
+      event === 'close' ? Boolean(setTimeout(emit, 200, event, ...args)) : emit(event, ...args)
   })
   const first = notes.write('milk')
   await received(1)

@@ -86,6 +86,6 @@ function newWrite(name: string, connection: Socket, first?: PendingWrite): Pendi
 /** Returns the same key for identical requests. It is a hash, because a body may contain a photo. */
 function keyOf({ method, url, headers, body }: FastifyRequest): string {
   const { authorization, distinctid, sessionid } = headers
-  const told = JSON.stringify([method, url, authorization, distinctid, sessionid, body])
-  return createHash('sha256').update(told).digest('base64')
+  const identity = JSON.stringify([method, url, authorization, distinctid, sessionid, body])
+  return createHash('sha256').update(identity).digest('base64')
 }

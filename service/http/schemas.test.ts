@@ -85,9 +85,9 @@ test.each([
     { a: 1, b: 2 },
     'X must be an object of at most 1 entries.',
   ],
-])('%s', (_what, piece, sent, expected) => {
+])('%s', (_what, schema, sent, expected) => {
   const refused = typeof expected === 'string' && /^[XY] /.test(expected)
-  expect(read(fields({ x: piece }), { x: sent })).toEqual(refused ? expected : { x: expected })
+  expect(read(fields({ x: schema }), { x: sent })).toEqual(refused ? expected : { x: expected })
 })
 
 test('fields that are undeclared or have no value are left out, and only an object can be a body', () => {

@@ -49,7 +49,7 @@ type SchemaOptions = {
   [limit: string]: unknown
 }
 
-const LONGEST_TEXT = 2_000
+const MAX_TEXT_LENGTH = 2_000
 
 /** Accepts a string or a number. Routes get a string. */
 export const Id = Type.Codec(
@@ -61,22 +61,22 @@ export const Id = Type.Codec(
   .Encode(value => value)
 
 /** A string that isn't blank. Routes get it trimmed. */
-export const Text = (longest = LONGEST_TEXT) =>
+export const Text = (maxLength = MAX_TEXT_LENGTH) =>
   Type.Codec(
     Type.String({
       pattern: '\\S',
-      maxLength: longest,
-      errorText: textOfAtMost(longest),
+      maxLength,
+      errorText: lengthError(maxLength),
     } satisfies SchemaOptions),
   )
     .Decode(value => value.trim())
     .Encode(value => value)
 
 /** A string exactly as the player typed it. It may be empty, for example to clear a text. */
-export const ExactText = (longest = LONGEST_TEXT) =>
+export const ExactText = (maxLength = MAX_TEXT_LENGTH) =>
   Type.String({
-    maxLength: longest,
-    errorText: textOfAtMost(longest),
+    maxLength,
+    errorText: lengthError(maxLength),
     allowsBlank: true,
   } satisfies SchemaOptions)
 
@@ -87,7 +87,7 @@ export const Password = Type.String({
   allowsBlank: true,
 } satisfies SchemaOptions)
 
-const textOfAtMost = (longest: number) => `must be at most ${longest} characters`
+const lengthError = (maxLength: number) => `must be at most ${maxLength} characters`
 
 /** Accepts a number, or a string that contains one. Routes get a number. */
 export const Numeric = Type.Codec(
@@ -110,19 +110,19 @@ export const Count = Type.Codec(Numeric)
 /** The number of items to skip in a list. */
 export const Offset = Count
 
-/** The number of items on a page. Routes get at least 1 and at most `most`. */
-export const PageSize = (most: number) =>
+/** The number of items on a page. Routes get at least 1 and at most `max`. */
+export const PageSize = (max: number) =>
   Type.Codec(Numeric)
-    .Decode(value => Math.min(most, Math.max(1, Math.floor(value))))
+    .Decode(value => Math.min(max, Math.max(1, Math.floor(value))))
     .Encode(value => value)
 
-const MOST_DOLLARS = 1e9
+const MAX_DOLLARS = 1e9
 
 /** Accepts dollars, as the app sends them. Routes get whole cents. */
 export const Cents = Type.Codec(
   Type.Union(
     [
-      Type.Number({ minimum: 0, maximum: MOST_DOLLARS }),
+      Type.Number({ minimum: 0, maximum: MAX_DOLLARS }),
       Type.String({ pattern: '^\\s*(\\d{1,9}(\\.\\d*)?|\\.\\d+)\\s*$', maxLength: 30 }),
     ],
     { errorText: 'must be an amount of money' } satisfies SchemaOptions,
@@ -160,10 +160,10 @@ export const OneOf = <Words extends string[]>(...words: Words) =>
  * The default limit is high, because active players look up thousands of names, or cancel
  * thousands of orders, in one request.
  */
-export const List = <Item extends TSchema>(item: Item, longest = 10_000) =>
+export const List = <Item extends TSchema>(item: Item, maxItems = 10_000) =>
   Type.Array(item, {
-    maxItems: longest,
-    errorText: `must be a list of at most ${longest}`,
+    maxItems,
+    errorText: `must be a list of at most ${maxItems}`,
   } satisfies SchemaOptions)
 
 /** Accepts ids joined with commas, as URLs contain lists. Routes get an array. */
@@ -189,10 +189,10 @@ export const fields = <Fields extends TProperties>(declared: Fields) =>
   Type.Object(declared, { errorText: 'must be an object' } satisfies SchemaOptions)
 
 /** An object whose keys the client chooses. */
-export const RecordOf = <Value extends TSchema>(value: Value, most = 500) =>
+export const RecordOf = <Value extends TSchema>(value: Value, maxEntries = 500) =>
   Type.Record(Type.String(), value, {
-    maxProperties: most,
-    errorText: `must be an object of at most ${most} entries`,
+    maxProperties: maxEntries,
+    errorText: `must be an object of at most ${maxEntries} entries`,
   } satisfies SchemaOptions)
 
 /**
@@ -231,16 +231,16 @@ type SchemaNode = Partial<SchemaOptions> & {
 }
 
 /** Copies the input without undeclared fields and without fields that have no value. */
-function pickDeclared(piece: SchemaNode, sent: unknown): unknown {
+function pickDeclared(node: SchemaNode, sent: unknown): unknown {
   if (typeof sent !== 'object' || sent === null) return sent
   if (Array.isArray(sent)) {
-    const { items } = piece
+    const { items } = node
     return items ? sent.map(item => pickDeclared(items, item)) : sent
   }
-  if (!piece.properties && !piece.patternProperties) return sent
+  if (!node.properties && !node.patternProperties) return sent
   return Object.fromEntries(
     Object.entries(sent).flatMap(([key, value]) => {
-      const field = fieldOf(piece, key)
+      const field = fieldOf(node, key)
       return field && hasValue(field, value) ? [[key, pickDeclared(field, value)]] : []
     }),
   )
@@ -267,14 +267,14 @@ function errorMessage(schema: SchemaNode, [error]: ReturnType<Validator['Errors'
     return `${fieldLabel(error.params.requiredProperties[0])} is required.`
   }
   let name = ''
-  let piece: SchemaNode | undefined = schema
+  let node: SchemaNode | undefined = schema
   for (const step of error?.instancePath.split('/').slice(1) ?? []) {
     // An index in a list isn't a field name, so keep the name of the list.
-    if (!piece?.items) name = step
-    piece = piece?.items ?? (piece && fieldOf(piece, step))
+    if (!node?.items) name = step
+    node = node?.items ?? (node && fieldOf(node, step))
   }
   if (!name) return 'A JSON object is expected'
-  return `${fieldLabel(name)} ${piece?.errorText ?? 'is not what it must be'}.`
+  return `${fieldLabel(name)} ${node?.errorText ?? 'is not what it must be'}.`
 }
 
 /** Turns "entry_name" into "Entry name", as the app labels it. */

@@ -32,17 +32,17 @@ export function sendSparseResponses(app: FastifyInstance) {
  * services may not have them, so the app mustn't rely on them.
  */
 export function findUndeclaredFields(app: FastifyInstance): Set<string> {
-  const strays = new Set<string>()
-  const look = (text: string, shape: Shape | undefined, where: string) => {
+  const undeclared = new Set<string>()
+  const collect = (text: string, shape: Shape | undefined, where: string) => {
     for (const field of shape ? undeclaredFieldsIn(JSON.parse(text), shape) : [])
-      strays.add(where + field)
+      undeclared.add(where + field)
     return text
   }
   editOutput(app, {
-    response: look,
-    push: (text, shape) => look(text, shape, JSON.parse(text).type),
+    response: collect,
+    push: (text, shape) => collect(text, shape, JSON.parse(text).type),
   })
-  return strays
+  return undeclared
 }
 
 function editOutput(app: FastifyInstance, editor: OutputEditor) {
@@ -75,12 +75,12 @@ function sparseJson(text: string, shape: Shape): string {
 function sparseValue(value: unknown, shape: true | Shape): unknown {
   if (shape === true || typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) return value.map(item => sparseValue(item, shape))
-  const fields = Object.entries(value).flatMap(([name, held]) => {
-    const inner = shape[name] ?? shape['*']
-    if (inner === undefined) return []
-    const said = sparseValue(held, inner)
+  const fields = Object.entries(value).flatMap(([name, fieldValue]) => {
+    const fieldShape = shape[name] ?? shape['*']
+    if (fieldShape === undefined) return []
+    const sparse = sparseValue(fieldValue, fieldShape)
     // Where the keys are data, such as ids, keep a key even if its value is empty.
-    return isEmpty(said) && !shape['*'] ? [] : [[name, said]]
+    return isEmpty(sparse) && !shape['*'] ? [] : [[name, sparse]]
   })
   return Object.fromEntries(fields)
 }
@@ -92,8 +92,8 @@ function isEmpty(value: unknown): boolean {
 function undeclaredFieldsIn(value: unknown, shape: true | Shape): string[] {
   if (shape === true || typeof value !== 'object' || value === null) return []
   if (Array.isArray(value)) return value.flatMap(item => undeclaredFieldsIn(item, shape))
-  return Object.entries(value).flatMap(([name, held]) => {
-    const inner = shape[name] ?? shape[`${name}?`] ?? shape['*']
-    return inner === undefined ? [` ${name}`] : undeclaredFieldsIn(held, inner)
+  return Object.entries(value).flatMap(([name, fieldValue]) => {
+    const fieldShape = shape[name] ?? shape[`${name}?`] ?? shape['*']
+    return fieldShape === undefined ? [` ${name}`] : undeclaredFieldsIn(fieldValue, fieldShape)
   })
 }

@@ -17,19 +17,19 @@ const BEARDS = ['', '', '', 'M16 21c0 9 4 12 8 12s8-3 8-12c-1 4-4 5-8 5s-7-1-8-5
 
 /** Draws head and shoulders on a round background. */
 export function drawPortrait(seed: string, team_id = seed): string {
-  const of = <Item>(from: readonly Item[], aspect: string) => pickBySeed(from, seed, aspect)
+  const choose = <Item>(from: readonly Item[], aspect: string) => pickBySeed(from, seed, aspect)
   const { primary, accent } = teamColors(team_id)
-  const skin = of(SKINS, 'skin')
-  const hair = of(HAIRS, 'hair')
+  const skin = choose(SKINS, 'skin')
+  const hair = choose(HAIRS, 'hair')
   return [
-    `<circle cx="24" cy="24" r="24" fill="${of(BACKGROUNDS, 'ground')}"/>`,
+    `<circle cx="24" cy="24" r="24" fill="${choose(BACKGROUNDS, 'ground')}"/>`,
     `<path d="M7.5 41.4C9 35 16 33 24 33s15 2 16.5 8.4a24 24 0 0 1-33 0z" fill="${primary}"/>`,
     `<path d="M18 33.3c1 5 11 5 12 0" fill="none" stroke="${accent}" stroke-width="2"/>`,
     `<path d="M20 27h8v6c0 4-8 4-8 0z" fill="${skin}"/>`,
     '<path d="M20 29c2 3 6 3 8 0v2c-2 3-6 3-8 0z" fill="#000" fill-opacity=".15"/>',
     `<ellipse cx="24" cy="21" rx="8" ry="10" fill="${skin}"/>`,
-    `<path d="${of(BEARDS, 'beard')}" fill="${hair}"/>`,
-    `<path d="${of(HAIRSTYLES, 'cut')}" fill="${hair}"/>`,
+    `<path d="${choose(BEARDS, 'beard')}" fill="${hair}"/>`,
+    `<path d="${choose(HAIRSTYLES, 'cut')}" fill="${hair}"/>`,
     '<path d="M20.8 20.5v1M27.2 20.5v1" stroke="#1F1A1C" stroke-width="1.8" stroke-linecap="round"/>',
     '<path d="M21.5 26c1.5 1.3 3.5 1.3 5 0" fill="none" stroke="#1F1A1C" stroke-opacity=".6" stroke-width="1.2" stroke-linecap="round"/>',
   ].join('')

@@ -22,8 +22,8 @@ export function portraitUrl(seed: string, team_id?: string): string {
   return urlOf('portraits', team_id ? `${seed}-${team_id}` : seed)
 }
 
-export function leagueLogoUrl(mark: string): string {
-  return urlOf('leagues', mark)
+export function leagueLogoUrl(logo: string): string {
+  return urlOf('leagues', logo)
 }
 
 export function uploadUrl(name: string): string {

@@ -112,9 +112,9 @@ export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fe
       `No more than ${most} may go out in a day, and ${dollars(left)} of it is left.`,
     )
   }
-  const there = withdrawable(world, wallet)
-  if (amount + fee > there) {
-    throw new Refusal(422, `No more than ${dollars(there)} has cleared.`)
+  const available = withdrawable(world, wallet)
+  if (amount + fee > available) {
+    throw new Refusal(422, `No more than ${dollars(available)} has cleared.`)
   }
 }
 

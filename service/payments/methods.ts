@@ -49,7 +49,7 @@ export function addCard(
 
   const lastFour = card_number.slice(-4)
   const card = { first_name, last_name, expiration_date, card_brand, lastFour }
-  const known = wallet.methods.find(
+  const existing = wallet.methods.find(
     other =>
       other.card?.lastFour === lastFour &&
       other.card.card_brand === card_brand &&
@@ -57,7 +57,7 @@ export function addCard(
   )
   // If a removed card is added again, it keeps its spending limit and its pause.
   const method =
-    known ??
+    existing ??
     newMethod(world, { account_type: 'card', account_label: `${card_brand} ****${lastFour}` })
   Object.assign(method, { card, default_billing_address_id })
   return storeMethod(world, wallet, method)
@@ -67,8 +67,8 @@ export function checkExpiry(world: World, expiration_date: string) {
   const expires = new Date(expiration_date)
   const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
   // 12 hours more, because the month ends later in time zones west of UTC.
-  const isGood = after + 12 * 60 * 60_000 > world.clock.now()
-  if (!isGood) throw new Refusal(422, 'This card has run out.')
+  const isValid = after + 12 * 60 * 60_000 > world.clock.now()
+  if (!isValid) throw new Refusal(422, 'This card has run out.')
 }
 
 export function checkCode(card_brand: string, cvv: string) {
@@ -83,8 +83,8 @@ export function checkCode(card_brand: string, cvv: string) {
  * has removed it and added it again.
  */
 export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
-  const known = wallet.methods.find(other => other.crypto?.chain === chain)
-  if (known) return storeMethod(world, wallet, known)
+  const existing = wallet.methods.find(other => other.crypto?.chain === chain)
+  if (existing) return storeMethod(world, wallet, existing)
   const deposit_address =
     chain === 'solana'
       ? randomBytes(33).toString('base64url').replace(/[-_]/g, 'x')
@@ -127,7 +127,7 @@ export function setAccountNumber(method: Method, routing_number: string, account
 function isRoutingNumber(text: string): boolean {
   if (!/^\d{9}$/.test(text)) return false
   const sum = [...text].reduce(
-    (total, digit, place) => total + Number(digit) * ([3, 7, 1][place % 3] ?? 0),
+    (total, digit, index) => total + Number(digit) * ([3, 7, 1][index % 3] ?? 0),
     0,
   )
   return sum % 10 === 0

@@ -94,22 +94,22 @@ test('a payment method that is removed and added again keeps its spending limit 
   await limit(50)
   await order('deposit', 30)
   expect((await order('deposit', 30)).body.message).toMatch(/leaves \$20\.00 for now/)
-  const known = async () => (await pay(`/v1/limits/account/${account_id}`)).body.account_limit
-  const lift = async () => {
-    const { account_limit_id } = await known()
+  const readLimit = async () => (await pay(`/v1/limits/account/${account_id}`)).body.account_limit
+  const removeLimit = async () => {
+    const { account_limit_id } = await readLimit()
     return (await pay('/v1/limits/account/remove', { account_limit_id })).status
   }
   expect([(await limit(100)).status, (await limit(50, 1)).status]).toEqual([409, 409])
-  expect(await lift()).toBe(409)
+  expect(await removeLimit()).toBe(409)
   // A stricter limit applies at once, and what was already spent counts towards it.
   await limit(40, 30)
-  expect(await known()).toMatchObject({ limit_amount: 40, current_amount: 30 })
+  expect(await readLimit()).toMatchObject({ limit_amount: 40, current_amount: 30 })
   expect((await pay('/v1/accounts/account/remove', { account_id })).body.message).toMatch(
     /still under way/,
   )
 
   service.world.clock.advance(7 * DAY)
-  expect(await lift()).toBe(409)
+  expect(await removeLimit()).toBe(409)
   service.world.clock.advance(23 * DAY)
   await pause(14)
   await pay('/v1/accounts/account/remove', { account_id })
@@ -121,8 +121,8 @@ test('a payment method that is removed and added again keeps its spending limit 
   expect((await pay(`/v1/snoozes/account/${account_id}`)).body).toEqual({})
   expect((await order('deposit', 30)).status).toBe(200)
   expect(cash()).toBe(60)
-  expect(await lift()).toBe(200)
-  expect(await known()).toBeUndefined()
+  expect(await removeLimit()).toBe(200)
+  expect(await readLimit()).toBeUndefined()
 })
 
 test.each([
@@ -153,12 +153,12 @@ test('a cancelled deposit is in the history, and can’t be approved any more', 
   const { player, pay, order, cash, player_address_id } = await openWallet(service)
   const bank = await linkBank({ pay, player_address_id })
   const { transaction_id, redirect_url } = (await order('deposit', 50, bank)).body.transaction
-  const heard: unknown[] = []
+  const pushes: unknown[] = []
   service.world.outbox.flush()
-  service.world.outbox.deliver = push => heard.push(push)
+  service.world.outbox.deliver = push => pushes.push(push)
   await pay('/v1/transactions/transaction/cancel', { transaction_id })
   service.world.outbox.flush()
-  expect(heard).toEqual([{ balanceOf: player.player_id }])
+  expect(pushes).toEqual([{ balanceOf: player.player_id }])
   expect(await visit(redirect_url, { answer: 'yes' })).toContain('nothing left to do')
   expect(cash()).toBe(0)
   const { item_orders } = (await pay('/v1/orders/me')).body

@@ -18,17 +18,17 @@ export async function prepareWallet(
   wallet.agreed_to_terms = true
   wallet.pin = await hashSecret(pin)
   const [address = addAddress(world, player, addressFor(player))] = player.addresses
-  const billed = address.player_address_id
+  const billingAddressId = address.player_address_id
   for (const wanted of methods) {
-    if (wanted === 'card') addCard(world, wallet, cardOf(world, player), billed)
+    if (wanted === 'card') addCard(world, wallet, cardOf(world, player), billingAddressId)
     if (wanted === 'crypto') addCrypto(world, wallet, 'polygon')
     const placeholder = wallet.methods.find(({ ibt_placeholder }) => ibt_placeholder)
-    if (placeholder && wanted === 'bank') linkFor(world, player, placeholder, billed)
+    if (placeholder && wanted === 'bank') linkFor(world, player, placeholder, billingAddressId)
   }
 }
 
-function linkFor(world: World, player: Player, placeholder: Method, billed: string) {
-  placeholder.default_billing_address_id = billed
+function linkFor(world: World, player: Player, placeholder: Method, billingAddressId: string) {
+  placeholder.default_billing_address_id = billingAddressId
   finishLink(world, player, placeholder, 'same')
 }
 

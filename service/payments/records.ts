@@ -32,44 +32,44 @@ export function accountRecord(world: World, { player_id }: Wallet, method: Metho
   }
 }
 
-export function transactionRecord(world: World, made: Transfer) {
+export function transactionRecord(world: World, transfer: Transfer) {
   return {
-    transaction_id: made.transaction_id,
-    transaction_type: itemOf(made).transaction_type,
-    account_id: made.method.account_id,
-    amount: (made.amount + made.fee) / 100,
+    transaction_id: transfer.transaction_id,
+    transaction_type: itemOf(transfer).transaction_type,
+    account_id: transfer.method.account_id,
+    amount: (transfer.amount + transfer.fee) / 100,
     currency: 'USD',
-    description: descriptionOf(made),
-    external_id: externalId(made),
-    qv_client_id: made.client_id,
-    player_id: made.player_id,
-    status: made.status,
-    billing_address_id: made.billing_address_id,
-    redirect_url: made.redirect_url,
-    error_description: made.reason,
+    description: descriptionOf(transfer),
+    external_id: externalId(transfer),
+    qv_client_id: transfer.client_id,
+    player_id: transfer.player_id,
+    status: transfer.status,
+    billing_address_id: transfer.billing_address_id,
+    redirect_url: transfer.redirect_url,
+    error_description: transfer.reason,
     estimated_settle_datetime:
-      made.status === 'pending' ? world.clock.iso(made.settlesAt) : undefined,
-    create_datetime: world.clock.iso(made.created),
-    last_update_datetime: world.clock.iso(made.changed),
+      transfer.status === 'pending' ? world.clock.iso(transfer.settlesAt) : undefined,
+    create_datetime: world.clock.iso(transfer.created),
+    last_update_datetime: world.clock.iso(transfer.changed),
   }
 }
 
-export function orderRecord(world: World, made: Transfer) {
-  const amount = made.amount / 100
+export function orderRecord(world: World, transfer: Transfer) {
+  const amount = transfer.amount / 100
   return {
-    item_order_id: made.item_order_id,
-    transaction_id: made.transaction_id,
-    items: [{ item_id: itemOf(made).item_id, quantity: 1, amount }],
+    item_order_id: transfer.item_order_id,
+    transaction_id: transfer.transaction_id,
+    items: [{ item_id: itemOf(transfer).item_id, quantity: 1, amount }],
     amount,
-    player_id: made.player_id,
-    status: made.status,
-    ...(made.fee > 0 && { fee_1: 'Transaction Fee', fee_1_amount: made.fee / 100 }),
-    total_amount: (made.amount + made.fee) / 100,
+    player_id: transfer.player_id,
+    status: transfer.status,
+    ...(transfer.fee > 0 && { fee_1: 'Transaction Fee', fee_1_amount: transfer.fee / 100 }),
+    total_amount: (transfer.amount + transfer.fee) / 100,
     type: 'wallet',
-    location: made.location ?? null,
-    description: descriptionOf(made),
-    create_datetime: world.clock.iso(made.created),
-    last_update_datetime: world.clock.iso(made.changed),
+    location: transfer.location ?? null,
+    description: descriptionOf(transfer),
+    create_datetime: world.clock.iso(transfer.created),
+    last_update_datetime: world.clock.iso(transfer.changed),
   }
 }
 
@@ -89,7 +89,7 @@ function internalPaymentsOf(world: World, player_id: string): InternalPayment[] 
     })),
     // Newest first. `ordersPage` sorts by time, but keeps this order for payments at the same moment.
     ...contestPaymentsOf(world, player_id)
-      .map(({ what, cents, at }, place) => ({ id: `${at}${place}`, description: what, cents, at }))
+      .map(({ what, cents, at }, index) => ({ id: `${at}${index}`, description: what, cents, at }))
       .reverse(),
   ]
 }
@@ -121,20 +121,24 @@ function internalPaymentRecord(
 export function ordersPage(world: World, wallet: Wallet, page: number) {
   const { player_id, transfers } = wallet
   const rows = [
-    ...transfers.map(made => ({ at: made.created, made, order: () => orderRecord(world, made) })),
+    ...transfers.map(transfer => ({
+      at: transfer.created,
+      transfer,
+      order: () => orderRecord(world, transfer),
+    })),
     ...internalPaymentsOf(world, player_id).map(money => ({
       at: money.at,
-      made: undefined,
+      transfer: undefined,
       order: () => internalPaymentRecord(world, player_id, money),
     })),
   ]
     .sort((one, other) => other.at - one.at)
     .slice(page * ORDERS_PER_PAGE, (page + 1) * ORDERS_PER_PAGE)
-  const shown = rows.flatMap(({ made }) => made ?? [])
+  const shown = rows.flatMap(({ transfer }) => transfer ?? [])
   return {
     item_orders: rows.map(({ order }) => order()),
     items: [...new Set(shown.map(itemOf))],
-    transactions: shown.map(made => transactionRecord(world, made)),
+    transactions: shown.map(transfer => transactionRecord(world, transfer)),
     transaction_details: shown.flatMap(detailLines),
     accounts: [...new Set(shown.map(({ method }) => method))].map(method =>
       accountRecord(world, wallet, method),
@@ -151,12 +155,12 @@ function descriptionOf({ kind }: Transfer): string {
   return kind === 'deposit' ? 'Deposit' : 'Withdrawal'
 }
 
-function detailLines(made: Transfer) {
-  const { transaction_id, amount, fee } = made
-  const lines = [{ description: descriptionOf(made), amount: amount / 100 }]
+function detailLines(transfer: Transfer) {
+  const { transaction_id, amount, fee } = transfer
+  const lines = [{ description: descriptionOf(transfer), amount: amount / 100 }]
   if (fee > 0) lines.push({ description: 'Transaction Fee', amount: fee / 100 })
-  return lines.map((line, place) => ({
-    transaction_detail_id: `${transaction_id}${place}`,
+  return lines.map((line, index) => ({
+    transaction_detail_id: `${transaction_id}${index}`,
     transaction_id,
     ...line,
   }))

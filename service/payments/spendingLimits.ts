@@ -8,15 +8,15 @@ const MAX_DAYS = 365
  * Sets a method's spending limit. A stricter limit applies at once. A looser one is refused until the first
  * period of the current limit has ended.
  */
-export function setSpendingLimit(world: World, method: Method, most: number, days: number) {
+export function setSpendingLimit(world: World, method: Method, maxCents: number, days: number) {
   checkDays(days)
-  if (most === 0) throw new Refusal(422, 'A spending limit is above $0.')
+  if (maxCents === 0) throw new Refusal(422, 'A spending limit is above $0.')
   const { limit } = method
-  const isLooser = limit && (most > limit.maxCents || days < limit.days)
+  const isLooser = limit && (maxCents > limit.maxCents || days < limit.days)
   if (isLooser) refuseInFirstPeriod(world, method, 'raised')
   // Keep the current period, so that what was already spent in it counts towards the new limit.
   const began = periodOf(world, method)?.from ?? world.clock.now()
-  method.limit = { account_limit_id: world.newId(), maxCents: most, days, beganAt: began }
+  method.limit = { account_limit_id: world.newId(), maxCents, days, beganAt: began }
 }
 
 export function removeSpendingLimit(world: World, { methods }: Wallet, account_limit_id: string) {

@@ -42,23 +42,28 @@ export function startTransfer(
   // The app is retrying because it got no response.
   if (sent) return sent
 
-  const made = validateTransfer(world, player, wallet, wanted)
-  wallet.transfers.unshift(made)
-  if (made.kind === 'withdrawal') {
+  const transfer = validateTransfer(world, player, wallet, wanted)
+  wallet.transfers.unshift(transfer)
+  if (transfer.kind === 'withdrawal') {
     const cash = purseOf(player.player_id, 'cash')
-    world.ledger.move(cash, transferAccount(made), made.amount + made.fee, 'Withdrawal on its way')
+    world.ledger.move(
+      cash,
+      transferAccount(transfer),
+      transfer.amount + transfer.fee,
+      'Withdrawal on its way',
+    )
   }
-  const verdict = wallet.nextVerdict ?? defaultVerdict(made)
+  const verdict = wallet.nextVerdict ?? defaultVerdict(transfer)
   wallet.nextVerdict = null
   if (verdict === 'ask') {
-    made.redirect_url = createPage(world, { transfer: made }, origin)
-    world.clock.schedule(made.created + PAGE_TIMEOUT_MS, () => {
-      if (made.status === 'redirect') cancelTransfer(world, made)
+    transfer.redirect_url = createPage(world, { transfer }, origin)
+    world.clock.schedule(transfer.created + PAGE_TIMEOUT_MS, () => {
+      if (transfer.status === 'redirect') cancelTransfer(world, transfer)
     })
   } else {
-    applyVerdict(world, made, verdict === 'approve')
+    applyVerdict(world, transfer, verdict === 'approve')
   }
-  return made
+  return transfer
 }
 
 /** Checks whether the transfer is allowed, and creates its record. No money has moved yet. */
@@ -109,76 +114,81 @@ function validateTransfer(
 }
 
 /** Applies the provider's decision, which is made at once or by the player on the provider's page. */
-export function applyVerdict(world: World, made: Transfer, approved: boolean) {
-  if (made.status !== 'redirect') throw new Refusal(409, 'That transfer is decided already.')
+export function applyVerdict(world: World, transfer: Transfer, approved: boolean) {
+  if (transfer.status !== 'redirect') throw new Refusal(409, 'That transfer is decided already.')
   if (!approved) {
-    endUnpaid(world, made, 'failed')
-    made.reason = `${made.method.account_label} declined it.`
+    endUnpaid(world, transfer, 'failed')
+    transfer.reason = `${transfer.method.account_label} declined it.`
     return
   }
-  if (made.kind === 'withdrawal') {
-    settleAfter(world, made, WITHDRAWAL_MS)
+  if (transfer.kind === 'withdrawal') {
+    settleAfter(world, transfer, WITHDRAWAL_MS)
     return
   }
-  const wallet = walletOf(world, made.player_id)
-  made.instant = Math.min(made.amount, instantCreditLeft(wallet))
-  const cash = purseOf(made.player_id, 'cash')
-  world.ledger.move('outside', cash, made.instant, 'Deposit, credited at once')
+  const wallet = walletOf(world, transfer.player_id)
+  transfer.instant = Math.min(transfer.amount, instantCreditLeft(wallet))
+  const cash = purseOf(transfer.player_id, 'cash')
+  world.ledger.move('outside', cash, transfer.instant, 'Deposit, credited at once')
   world.ledger.move(
     'outside',
-    transferAccount(made),
-    made.amount - made.instant,
+    transferAccount(transfer),
+    transfer.amount - transfer.instant,
     'Deposit, clearing',
   )
-  world.ledger.move('outside', 'house', made.fee, 'Fee of a deposit')
-  settleAfter(world, made, HOLD_DAYS * DAY_MS)
+  world.ledger.move('outside', 'house', transfer.fee, 'Fee of a deposit')
+  settleAfter(world, transfer, HOLD_DAYS * DAY_MS)
 }
 
 /**
  * Approves a transfer after the player has agreed on the provider's page. Repeats the checks, because
  * limits and payment methods may have changed in the meantime.
  */
-export function approve(world: World, made: Transfer) {
+export function approve(world: World, transfer: Transfer) {
   try {
-    checkMethod(world, made.method, made.kind)
-    if (made.kind === 'deposit') {
-      checkDeposit(world, walletOf(world, made.player_id), made.method, made.amount)
+    checkMethod(world, transfer.method, transfer.kind)
+    if (transfer.kind === 'deposit') {
+      checkDeposit(world, walletOf(world, transfer.player_id), transfer.method, transfer.amount)
     }
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    endUnpaid(world, made, 'failed')
-    made.reason = error.message
+    endUnpaid(world, transfer, 'failed')
+    transfer.reason = error.message
     return
   }
-  applyVerdict(world, made, true)
+  applyVerdict(world, transfer, true)
 }
 
 /** Cancels a transfer that the player hasn't approved or declined yet. */
-export function cancelTransfer(world: World, made: Transfer) {
-  if (made.status === 'cancelled') return
-  if (made.status !== 'redirect') {
+export function cancelTransfer(world: World, transfer: Transfer) {
+  if (transfer.status === 'cancelled') return
+  if (transfer.status !== 'redirect') {
     throw new Refusal(409, 'That transfer can’t be cancelled any more.')
   }
-  endUnpaid(world, made, 'cancelled')
+  endUnpaid(world, transfer, 'cancelled')
 }
 
 /** Completes a transfer: the deposit has cleared, or the withdrawal has arrived. */
-export function settle(world: World, made: Transfer) {
-  if (made.status !== 'pending') return
-  setStatus(world, made, 'settled')
-  const cash = purseOf(made.player_id, 'cash')
-  if (made.kind === 'deposit') {
-    world.ledger.move(transferAccount(made), cash, made.amount - made.instant, 'Deposit, cleared')
+export function settle(world: World, transfer: Transfer) {
+  if (transfer.status !== 'pending') return
+  setStatus(world, transfer, 'settled')
+  const cash = purseOf(transfer.player_id, 'cash')
+  if (transfer.kind === 'deposit') {
+    world.ledger.move(
+      transferAccount(transfer),
+      cash,
+      transfer.amount - transfer.instant,
+      'Deposit, cleared',
+    )
   } else {
-    world.ledger.move(transferAccount(made), 'outside', made.amount, 'Withdrawal')
-    world.ledger.move(transferAccount(made), 'house', made.fee, 'Fee of a withdrawal')
+    world.ledger.move(transferAccount(transfer), 'outside', transfer.amount, 'Withdrawal')
+    world.ledger.move(transferAccount(transfer), 'house', transfer.fee, 'Fee of a withdrawal')
   }
 }
 
 export function findTransfer({ transfers }: Wallet, transaction_id: string): Transfer {
-  const made = transfers.find(other => other.transaction_id === transaction_id)
-  if (!made) throw new Refusal(404, 'There is no such transfer.')
-  return made
+  const transfer = transfers.find(other => other.transaction_id === transaction_id)
+  if (!transfer) throw new Refusal(404, 'There is no such transfer.')
+  return transfer
 }
 
 function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
@@ -213,25 +223,30 @@ function defaultVerdict({ kind, method }: Transfer): Verdict {
   return kind === 'deposit' && hasPage ? 'ask' : 'approve'
 }
 
-function settleAfter(world: World, made: Transfer, wait: number) {
-  setStatus(world, made, 'pending')
-  made.settlesAt = made.changed + wait
-  world.clock.schedule(made.settlesAt, () => settle(world, made))
+function settleAfter(world: World, transfer: Transfer, wait: number) {
+  setStatus(world, transfer, 'pending')
+  transfer.settlesAt = transfer.changed + wait
+  world.clock.schedule(transfer.settlesAt, () => settle(world, transfer))
 }
 
-function endUnpaid(world: World, made: Transfer, status: 'failed' | 'cancelled') {
-  setStatus(world, made, status)
-  if (made.kind === 'withdrawal') {
-    const cash = purseOf(made.player_id, 'cash')
-    world.ledger.move(transferAccount(made), cash, made.amount + made.fee, 'Withdrawal given back')
+function endUnpaid(world: World, transfer: Transfer, status: 'failed' | 'cancelled') {
+  setStatus(world, transfer, status)
+  if (transfer.kind === 'withdrawal') {
+    const cash = purseOf(transfer.player_id, 'cash')
+    world.ledger.move(
+      transferAccount(transfer),
+      cash,
+      transfer.amount + transfer.fee,
+      'Withdrawal given back',
+    )
   }
 }
 
-function setStatus(world: World, made: Transfer, status: Transfer['status']) {
-  Object.assign(made, { status, changed: world.clock.now(), redirect_url: undefined })
-  removePage(world, made)
+function setStatus(world: World, transfer: Transfer, status: Transfer['status']) {
+  Object.assign(transfer, { status, changed: world.clock.now(), redirect_url: undefined })
+  removePage(world, transfer)
   // Sent even if no cash has moved, because the limits and the amount that can be withdrawn have changed.
-  world.outbox.send({ balanceOf: made.player_id })
+  world.outbox.send({ balanceOf: transfer.player_id })
 }
 
 /** Returns the account that holds a transfer's money until the transfer is completed. */

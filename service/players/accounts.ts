@@ -15,20 +15,20 @@ const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 /** Ten digits. An area code never begins with 0 or 1. */
 const PHONE = /^[2-9]\d{9}$/
 
-const RULES: Record<Attribute, { fits: RegExp; otherwise: string; taken: string }> = {
+const RULES: Record<Attribute, { format: RegExp; malformed: string; taken: string }> = {
   username: {
-    fits: USERNAME,
-    otherwise: 'A username has 3 to 20 letters, digits, "_" or "-".',
+    format: USERNAME,
+    malformed: 'A username has 3 to 20 letters, digits, "_" or "-".',
     taken: 'Somebody else has that username. Pick another one.',
   },
   email: {
-    fits: EMAIL,
-    otherwise: 'That is no email address.',
+    format: EMAIL,
+    malformed: 'That is no email address.',
     taken: 'Another account uses that email address.',
   },
   phone: {
-    fits: PHONE,
-    otherwise: 'A phone number has 10 digits.',
+    format: PHONE,
+    malformed: 'A phone number has 10 digits.',
     taken: 'Another account uses that phone number.',
   },
 }
@@ -106,9 +106,9 @@ export function validateClaim(
   value: string,
   player?: Player,
 ): string {
-  const { fits, otherwise, taken } = RULES[attribute]
+  const { format, malformed, taken } = RULES[attribute]
   const wanted = normalise(attribute, value)
-  if (!fits.test(wanted)) throw new Refusal(422, otherwise)
+  if (!format.test(wanted)) throw new Refusal(422, malformed)
   if (!isFree(world, attribute, wanted, player)) throw new Refusal(409, taken)
   return wanted
 }

@@ -32,8 +32,8 @@ export function findAddress(player: Player, id: string): Address {
 }
 
 export function deleteAddress(player: Player, id: string) {
-  const gone = findAddress(player, id)
-  player.addresses = player.addresses.filter(address => address !== gone)
+  const removed = findAddress(player, id)
+  player.addresses = player.addresses.filter(address => address !== removed)
   const [next] = player.addresses
-  if (gone.default_address && next) next.default_address = true
+  if (removed.default_address && next) next.default_address = true
 }

@@ -35,16 +35,16 @@ export function experiencedGuidance(now: string): Guidance {
  */
 export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
   for (const [id, tip] of Object.entries(patch.items)) {
-    const known = guidance.items[id]
+    const current = guidance.items[id]
     guidance.items[id] = {
-      seen: Math.max(known?.seen ?? 0, tip.seen ?? 0),
-      version: tip.version ?? known?.version,
-      dismissedAt: tip.dismissedAt ?? known?.dismissedAt,
+      seen: Math.max(current?.seen ?? 0, tip.seen ?? 0),
+      version: tip.version ?? current?.version,
+      dismissedAt: tip.dismissedAt ?? current?.dismissedAt,
     }
   }
   for (const [fact, time] of Object.entries(patch.evidence)) {
-    const known = guidance.evidence[fact]
-    if (!known || time < known) guidance.evidence[fact] = time
+    const current = guidance.evidence[fact]
+    if (!current || time < current) guidance.evidence[fact] = time
   }
   if (patch.intent) guidance.intent = patch.intent
 }

@@ -86,8 +86,8 @@ export function newReferralCode(world: World): string {
 
 export function findOffer(world: World, typed: string): Offer | undefined {
   const code = typed.trim().toLowerCase()
-  const known = OFFERS.find(offer => offer.referral_code === code)
-  if (known) return known
+  const offer = OFFERS.find(offer => offer.referral_code === code)
+  if (offer) return offer
   for (const referrer of playersIn(world).byId.values()) {
     const { referral_code } = referrer
     if (referral_code.toLowerCase() === code) return { referral_code, promo: FRIENDS, referrer }

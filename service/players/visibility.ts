@@ -47,6 +47,6 @@ function isInAudience(
  */
 function sharesWith({ player_id, sharingGroups }: Player, viewer: Player | undefined): boolean {
   return [...sharingGroups].some(
-    circle => viewer !== undefined && circle.has(viewer.player_id) && circle.has(player_id),
+    members => viewer !== undefined && members.has(viewer.player_id) && members.has(player_id),
   )
 }

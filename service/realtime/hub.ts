@@ -90,14 +90,14 @@ export class Hub {
   }
 
   /** Without a player id, this applies to everybody. */
-  setMode(manner: SocketMode, player_id = '') {
+  setMode(mode: SocketMode, player_id = '') {
     if (!player_id) this.modes.clear()
-    this.modes.set(player_id, manner)
+    this.modes.set(player_id, mode)
   }
 
-  private catchErrors(work: () => void) {
+  private catchErrors(task: () => void) {
     try {
-      work()
+      task()
     } catch (error) {
       // Ignore malformed frames.
       if (!(error instanceof Refusal || error instanceof SyntaxError)) this.onFailure(error)
@@ -161,8 +161,8 @@ export class Hub {
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
       if (typeof frame === 'function') {
-        const heard = frame(this.playerOf(connection), connection.install)
-        if (heard) send(connection, heard)
+        const visibleFrame = frame(this.playerOf(connection), connection.install)
+        if (visibleFrame) send(connection, visibleFrame)
       } else {
         // Serialize a shared frame only once: a game with all its offers is large
         // and goes to thousands of clients.

@@ -21,12 +21,12 @@ export function acquaintances(
   { q = '', exclude_group_id = '', limit }: Search,
 ) {
   const known = new Map<string, Reason>()
-  const meet = (player_ids: Iterable<string>, reason: Reason) => {
+  const add = (player_ids: Iterable<string>, reason: Reason) => {
     for (const player_id of player_ids) if (!known.has(player_id)) known.set(player_id, reason)
   }
-  meet(me.follows.keys(), 'follow')
-  for (const { members } of groupsOf(world, me)) meet(members.keys(), 'group')
-  meet(talkedTo(world, me), 'interacted')
+  add(me.follows.keys(), 'follow')
+  for (const { members } of groupsOf(world, me)) add(members.keys(), 'group')
+  add(talkedTo(world, me), 'interacted')
 
   const excluded = socialIn(world).groups.get(exclude_group_id)?.members
   const { matches, exactMatchFirst } = usernameSearch(q)
@@ -46,8 +46,8 @@ export function acquaintances(
 function talkedTo(world: World, { player_id }: Player): string[] {
   const { threads, comments } = socialIn(world)
   const guests = threads.get(threadOf(wallOf(player_id)))?.map(({ author }) => author) ?? []
-  const hosts = [...comments.values()]
+  const wallOwners = [...comments.values()]
     .filter(({ author }) => author === player_id)
     .flatMap(({ thread }) => /^post player:(\d+)$/.exec(thread)?.[1] ?? [])
-  return [...guests, ...hosts]
+  return [...guests, ...wallOwners]
 }

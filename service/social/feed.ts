@@ -22,12 +22,12 @@ export function feedPage(world: World, me: Player, scope: Scope, cursor?: number
     return writer && maySee(me, writer, 'posts')
   })
   const since = world.clock.now() - MAX_TRADE_AGE_MS
-  const news = [
+  const items = [
     ...posts.map(post => postRecord(world, post)),
     ...authors.flatMap(author => tradePosts(world, me, author, since)),
   ]
-  const page = pageOf(news, ({ place }) => place, cursor)
-  return { ...page, items: page.items.map(({ place, ...post }) => post) }
+  const page = pageOf(items, ({ position }) => position, cursor)
+  return { ...page, items: page.items.map(({ position, ...post }) => post) }
 }
 
 export function createPost(world: World, me: Player, body: string) {
@@ -38,13 +38,13 @@ export function createPost(world: World, me: Player, body: string) {
     at: world.clock.now(),
   }
   socialIn(world).posts.push(post)
-  const { place, ...created } = postRecord(world, post)
+  const { position, ...created } = postRecord(world, post)
   return created
 }
 
 function postRecord(world: World, { post_id, author, body, at }: Post) {
   return {
-    place: positionOf(at, post_id),
+    position: positionOf(at, post_id),
     post_id,
     author_player_id: author,
     body,

@@ -75,8 +75,8 @@ function visibleFollows(
     which === 'following'
       ? [...player.follows]
       : [...playersIn(world).byId.values()].flatMap(({ player_id, follows }) => {
-          const place = follows.get(player.player_id)
-          return place === undefined ? [] : [[player_id, place] as const]
+          const position = follows.get(player.player_id)
+          return position === undefined ? [] : [[player_id, position] as const]
         })
   return network.filter(([player_id]) => isVisibleTo(world, viewer, player_id))
 }
@@ -94,7 +94,7 @@ export function followList(
     requireVisiblePlayer(world, viewer, player_id),
     which,
   )
-  const page = pageOf(network, ([, place]) => place, cursor)
+  const page = pageOf(network, ([, position]) => position, cursor)
   return { ...page, items: page.items.map(([id]) => ({ player_id: id })) }
 }
 
@@ -121,9 +121,9 @@ export function suggestions(world: World, me: Player, limit: number) {
   const active = [...playersIn(world).byId.values()]
     .filter(player => player !== me && !me.follows.has(player.player_id))
     .map(player => {
-      const deeds = visiblePurchases(world, me, player, since)
-      const games = new Set(deeds.map(({ contest }) => contest)).size
-      return { player_id: player.player_id, recent_actions: deeds.length, games }
+      const purchases = visiblePurchases(world, me, player, since)
+      const games = new Set(purchases.map(({ contest }) => contest)).size
+      return { player_id: player.player_id, recent_actions: purchases.length, games }
     })
     .filter(({ recent_actions }) => recent_actions > 0)
     .sort((one, other) => other.recent_actions - one.recent_actions)

@@ -267,22 +267,22 @@ test('followers see a player’s trade until it is hidden, and strangers never s
   const order_id = buy(ann, away, 0.4)
   buy(cyd, home, 0.6)
 
-  const heard = async (player: Friend, scope: string) => {
+  const tradesVisibleTo = async (player: Friend, scope: string) => {
     const network = await player.call('POST', '/network/summary', {
       anchor_type: 'contest',
       anchor_keys: [anchor_key],
     })
     const feed = await player.call('GET', `/feed?scope=${scope}`)
-    const told = feed.body.items.flatMap((post: { attachments: { ref_key: string }[] }) =>
+    const feedOrderIds = feed.body.items.flatMap((post: { attachments: { ref_key: string }[] }) =>
       post.attachments.map(({ ref_key }) => ref_key),
     )
-    return [network.body.summary[anchor_key]?.total ?? 0, told]
+    return [network.body.summary[anchor_key]?.total ?? 0, feedOrderIds]
   }
-  expect(await heard(bob, 'following')).toEqual([1, [order_id]])
-  expect(await heard(cyd, 'discover')).toEqual([0, []])
+  expect(await tradesVisibleTo(bob, 'following')).toEqual([1, [order_id]])
+  expect(await tradesVisibleTo(cyd, 'discover')).toEqual([0, []])
   expect((await bob.call('PUT', '/activity/hidden', { order_id, hidden: true })).status).toBe(404)
   await ann.call('PUT', '/activity/hidden', { order_id, hidden: true })
-  expect(await heard(bob, 'following')).toEqual([0, []])
+  expect(await tradesVisibleTo(bob, 'following')).toEqual([0, []])
 })
 
 test.each([
@@ -324,24 +324,24 @@ test('each player of a challenge is shown their own side of it', async () => {
   const { anchor_key, away, home, buy } = openMarket()
   const order_id = buy(ann, away, 0.99, { amount: 50, h2h_id: bob.player_id })
   const read = async ({ token }: Friend, path: string) => (await service.call(path, { token })).body
-  const told = async (player: Friend) =>
+  const latestNotification = async (player: Friend) =>
     (await read(player, '/players/v2/notifications')).notifications[0]
 
   const { h2h_challenges } = await read(bob, '/markets/v2/orders/h2h/requested')
   const terms = { order_context_hash: home, amount: 0.51, price: expect.closeTo(0.51 / 50.51, 6) }
   expect(h2h_challenges).toMatchObject([terms])
-  expect((await told(bob)).body).toBe(h2h_challenges[0].title)
+  expect((await latestNotification(bob)).body).toBe(h2h_challenges[0].title)
 
   await service.call('/markets/v2/orders/h2h/accept', { body: { order_id }, token: bob.token })
   const { portfolio } = await read(ann, '/markets/v2/portfolio/me')
-  const news = await told(ann)
-  expect(news.body).toBe(portfolio[away].title)
-  expect(JSON.stringify(news)).toContain(order_id)
+  const notification = await latestNotification(ann)
+  expect(notification.body).toBe(portfolio[away].title)
+  expect(JSON.stringify(notification)).toContain(order_id)
   // An accepted challenge goes on after a block, and so its notifications stay.
-  const other = await told(bob)
+  const other = await latestNotification(bob)
   await ann.call('PUT', `/blocks/${bob.player_id}`)
-  expect(await told(ann)).toEqual(news)
-  expect(await told(bob)).toEqual(other)
+  expect(await latestNotification(ann)).toEqual(notification)
+  expect(await latestNotification(bob)).toEqual(other)
 
   const result = { status: 'final', away_score: 0, home_score: 3, settle: true }
   await service.call(`/control/games/${anchor_key.split(':')[1]}`, { body: result })

@@ -33,8 +33,8 @@ export class Clock {
     this.tasks.splice(later, 0, task)
     if (later === 0) this.setTimer()
     return () => {
-      const place = this.tasks.indexOf(task)
-      if (place >= 0) this.tasks.splice(place, 1)
+      const index = this.tasks.indexOf(task)
+      if (index >= 0) this.tasks.splice(index, 1)
     }
   }
 
@@ -54,9 +54,9 @@ export class Clock {
    * forward to the present again and runs what falls due on the way.
    */
   rewind(ms: number): () => void {
-    const usual = this.offsetMs
+    const presentOffset = this.offsetMs
     this.offsetMs -= ms
-    return () => this.advance(usual - this.offsetMs)
+    return () => this.advance(presentOffset - this.offsetMs)
   }
 
   stop() {
@@ -64,10 +64,10 @@ export class Clock {
     this.tasks = []
   }
 
-  private runDue(until: number, before: (task: Task) => void = () => {}) {
+  private runDue(until: number, beforeTask: (task: Task) => void = () => {}) {
     for (let task = this.tasks[0]; task && task.at <= until; task = this.tasks[0]) {
       this.tasks.shift()
-      before(task)
+      beforeTask(task)
       try {
         task.run()
       } catch (error) {

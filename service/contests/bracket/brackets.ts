@@ -56,7 +56,7 @@ export function withdrawBracket(world: World, engagement: Engagement, bracket: B
   if (ownBrackets(engagement, bracket.player_id).length === 0) entry.status = 'left'
 }
 
-export function dropBrackets(_world: World, engagement: Engagement, { player_id }: Entry) {
+export function removeBrackets(_world: World, engagement: Engagement, { player_id }: Entry) {
   const play = bracketContestOf(engagement)
   play.brackets = play.brackets.filter(bracket => bracket.player_id !== player_id)
 }

@@ -3,7 +3,7 @@ import { retryGrading } from '../core/stages'
 import { tournamentMoves } from '../tournament/moves'
 import { newTournament } from '../tournament/newTournament'
 import { startTimeOf } from '../tournament/tree'
-import { dropBrackets, startBracket } from './brackets'
+import { removeBrackets, startBracket } from './brackets'
 import { bracketContestOf, create } from './play'
 import { detail } from './records'
 import { eventRoutes, routes } from './routes'
@@ -28,7 +28,7 @@ export const bracket: ContestKind = {
       : [],
   latestEntryTime: (world, engagement) => startTimeOf(world, bracketContestOf(engagement)),
   onJoin: startBracket,
-  onLeave: dropBrackets,
+  onLeave: removeBrackets,
   onLock: (world, engagement) => {
     retryGrading(world, engagement, world.clock.now() + HOUR, HOUR)
   },

@@ -103,13 +103,13 @@ export function routes(app: Routes, world: World) {
 function resultRoutes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
 
-  const undecided = (competition_id: string, player_id: string) => {
+  const requireUnsettled = (competition_id: string, player_id: string) => {
     const engagement = requireOrganiser(world, keyOf(competition_id), player_id)
     if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
     return engagement
   }
-  const playedElsewhere = (competition_id: string, player_id: string) => {
-    const engagement = undecided(competition_id, player_id)
+  const requireOffExchange = (competition_id: string, player_id: string) => {
+    const engagement = requireUnsettled(competition_id, player_id)
     if (findContest(world, bracketContestOf(engagement).tree.tournament.contest_id)) {
       throw new Refusal(409, 'The results of this tournament come from the exchange.')
     }
@@ -119,7 +119,7 @@ function resultRoutes(app: Routes, world: World) {
   app.post(`${brackets}/apply`, { schema: { body: RESULT } }, async request => {
     const { competition_id, round_event } = request.body
     const { player_id } = requirePlayer(world, request)
-    const engagement = playedElsewhere(competition_id, player_id)
+    const engagement = requireOffExchange(competition_id, player_id)
     const { tree, winners } = bracketContestOf(engagement)
     setWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
     // New players could know this result, so entries may have to close.
@@ -130,14 +130,16 @@ function resultRoutes(app: Routes, world: World) {
   app.post(`${brackets}/unapply`, { schema: { body: NO_RESULT } }, async request => {
     const { competition_id, round_event_id } = request.body
     const { player_id } = requirePlayer(world, request)
-    const { tree, winners } = bracketContestOf(playedElsewhere(competition_id, player_id))
+    const { tree, winners } = bracketContestOf(requireOffExchange(competition_id, player_id))
     removeWinner(tree, winners, round_event_id)
     return {}
   })
 
   app.post(`${brackets}/sync`, { schema: { body: ONE_COMPETITION } }, async request => {
     const { player_id } = requirePlayer(world, request)
-    const { tree, winners } = bracketContestOf(undecided(request.body.competition_id, player_id))
+    const { tree, winners } = bracketContestOf(
+      requireUnsettled(request.body.competition_id, player_id),
+    )
     updateWinners(world, tree, winners)
     return {}
   })

@@ -38,17 +38,17 @@ function pickWorth({ round }: Match, underdog: boolean): number {
 
 /** Returns the points that a bracket has, and the most that it can still reach. */
 export function pointsFor(play: BracketContest, { picks }: Bracket) {
-  const out = new Set(losersOf(play.tree, play.winners))
+  const eliminated = new Set(losersOf(play.tree, play.winners))
   let points = 0
-  let ahead = 0
+  let stillPossible = 0
   for (const match of play.tree.matches) {
     const side = picks.get(match.match_id)
     if (!side) continue
     points += pickRecord(play, match, side).points
-    const isOpen = !play.winners.has(match.match_id) && !out.has(side)
-    if (isOpen) ahead += pickWorth(match, isUnderdog(play, match, side))
+    const isOpen = !play.winners.has(match.match_id) && !eliminated.has(side)
+    if (isOpen) stillPossible += pickWorth(match, isUnderdog(play, match, side))
   }
-  return { points, possible_points: points + ahead }
+  return { points, possible_points: points + stillPossible }
 }
 
 export function standings(world: World, engagement: Engagement): Standing[] {

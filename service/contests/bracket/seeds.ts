@@ -45,13 +45,13 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
 /** Fills in a bracket for each player: the favourite wins each match, except for one. */
 function fillInBrackets(engagement: Engagement, players: string[]) {
   const { tree } = bracketContestOf(engagement)
-  players.forEach((player_id, place) => {
+  players.forEach((player_id, index) => {
     const picks = new Map<string, string>()
     for (const match of tree.matches) {
       const sides = sidesOf(match, picks)
         .flatMap(id => id ?? [])
         .sort((a, b) => seedOf(tree, a) - seedOf(tree, b))
-      const side = sides[match.number === (place % tree.matches.length) + 1 ? 1 : 0]
+      const side = sides[match.number === (index % tree.matches.length) + 1 ? 1 : 0]
       if (side) picks.set(match.match_id, side)
     }
     const [bracket] = ownBrackets(engagement, player_id)

@@ -37,12 +37,12 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   const { tree, winners } = auction
   updateWinners(world, tree, winners)
   const players = activeEntries(engagement)
-  const sure = splitCents(potMoney(world, engagement).paid, [
+  const secured = splitCents(potMoney(world, engagement).paid, [
     ...players.map(({ player_id }) => worthOfWins(auction, player_id)),
     worthOf(tree, ({ match_id }) => !winners.has(match_id)),
   ])
   return players.map(({ entry_id, player_id }, index) => {
-    const score = (engagement.winnings.get(entry_id) ?? sure[index] ?? 0) / 100
+    const score = (engagement.winnings.get(entry_id) ?? secured[index] ?? 0) / 100
     return { entry_id, player_id, score, detail: { projected_winnings: score } }
   })
 }

@@ -9,7 +9,7 @@ const STATES = { waiting: 'scheduled', running: 'in_progress', closed: '' }
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const auction = auctionOf(engagement)
   updateWinners(world, auction.tree, auction.winners)
-  const out = new Set(losersOf(auction.tree, auction.winners))
+  const eliminated = new Set(losersOf(auction.tree, auction.winners))
   return {
     items: auction.items.map(item => {
       const { highest } = item
@@ -18,7 +18,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
         calcutta_auction_item_id: item.item_id,
         item_name: item.name,
         seed: item.seed,
-        status: out.has(item.side_id) ? 'eliminated' : statusOf(auction, item),
+        status: eliminated.has(item.side_id) ? 'eliminated' : statusOf(auction, item),
         current_bid: amount,
         winning_bid_amount: auction.state === 'closed' ? amount : undefined,
         winning_player_id: highest && visibleId(world, engagement, highest.player_id, viewer),

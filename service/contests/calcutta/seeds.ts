@@ -42,9 +42,9 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
 
 /** Places two bids on each side, the highest ones on the favourites. */
 function bidOnAll(world: World, engagement: Engagement, players: string[]) {
-  auctionOf(engagement).items.forEach(({ item_id, seed }, place) => {
+  auctionOf(engagement).items.forEach(({ item_id, seed }, index) => {
     for (const round of [0, 1]) {
-      const player = players[(place + round) % players.length]
+      const player = players[(index + round) % players.length]
       if (player) bid(world, player, { item_id, cents: (24 - 2 * seed + 2 * round) * 100 })
     }
   })

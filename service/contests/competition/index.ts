@@ -4,8 +4,8 @@ import { removePicksOfLeaver } from './picks'
 import { detail, legsOn } from './records'
 import { grade, standings } from './results'
 import { routes } from './routes'
-import { example, furnish, seed, seedPlayed } from './seeds'
-import { lastCall } from './selections'
+import { completeDraft, exampleFields, seed, seedPlayed } from './seeds'
+import { latestEntryTime } from './selections'
 
 /**
  * Players pick outcomes of real games. A pick'em counts the correct picks, a
@@ -19,12 +19,12 @@ export const competition: ContestKind = {
   scoreLabel: engagement => (competitionOf(engagement).scoring === 'wins' ? 'Wins' : 'Net'),
   record: (_world, engagement) => ({ scoring_mode: competitionOf(engagement).scoring }),
   legsOn,
-  latestEntryTime: lastCall,
+  latestEntryTime,
   onLeave: removePicksOfLeaver,
   grade,
   routes: { competitions: routes },
-  exampleFields: example,
-  completeDraft: furnish,
+  exampleFields,
+  completeDraft,
   seed,
   seedPlayed,
 }

@@ -9,12 +9,16 @@ import { competitionOf } from './competition'
 import { makePick } from './picks'
 import { addSelections, type NewSelection } from './selections'
 
-export function example(_world: World, given: ContestFields): ContestFields {
+export function exampleFields(_world: World, given: ContestFields): ContestFields {
   return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
 }
 
 /** Lets players pick the winner of the games in `contest_ids`, or of three new games. */
-export function furnish(world: World, engagement: Engagement, { contest_ids }: ContestFields) {
+export function completeDraft(
+  world: World,
+  engagement: Engagement,
+  { contest_ids }: ContestFields,
+) {
   const games = Array.isArray(contest_ids)
     ? contest_ids.map(String)
     : Array.from({ length: 3 }, () => openGame(world, {}).contest_id)
@@ -118,14 +122,15 @@ export function seedPlayed(world: World, { player_id, others, createContest }: S
 }
 
 /** Makes picks for a player. They differ from player to player. */
-function makePicks(world: World, engagement: Engagement, player_id: string, place: number) {
+function makePicks(world: World, engagement: Engagement, player_id: string, playerIndex: number) {
   const { selections, scoring, requiredPicks } = competitionOf(engagement)
   const markets = selections.length / 2
   for (let pick = 0; pick < Math.min(requiredPicks || 3, markets); pick++) {
-    const market = (pick + place) % markets
-    const { outcome } = selections[market * 2 + ((place * 7 + pick * 3) % 5 > 2 ? 1 : 0)] ?? {}
+    const market = (pick + playerIndex) % markets
+    const { outcome } =
+      selections[market * 2 + ((playerIndex * 7 + pick * 3) % 5 > 2 ? 1 : 0)] ?? {}
     if (!outcome) continue
-    const stake = scoring === 'net' ? (10 + ((place + pick) % 4) * 5) * 100 : undefined
+    const stake = scoring === 'net' ? (10 + ((playerIndex + pick) % 4) * 5) * 100 : undefined
     makePick(world, engagement, player_id, { order_context_hash: outcome.key, stake })
   }
 }

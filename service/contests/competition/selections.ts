@@ -42,15 +42,15 @@ export function removeSelection(engagement: Engagement, key: string) {
  * haven't started. A wager contest needs a game that isn't over. A tournament's winner can be picked
  * until the tournament is decided.
  */
-export function lastCall(_world: World, engagement: Engagement): number {
+export function latestEntryTime(_world: World, engagement: Engagement): number {
   const { selections, scoring, requiredPicks } = competitionOf(engagement)
   const ends = new Map<string, number>()
   for (const { outcome } of selections) {
     const { contest } = outcome.pair
     const { contest_type, status, starts_at } = contest
-    const lasts = scoring === 'net' || contest_type === 'tournament'
-    const isLeft = lasts ? isOpen(contest) : status === 'scheduled'
-    ends.set(marketKey(outcome), !isLeft ? 0 : lasts ? Infinity : starts_at)
+    const canBePickedLive = scoring === 'net' || contest_type === 'tournament'
+    const canBePicked = canBePickedLive ? isOpen(contest) : status === 'scheduled'
+    ends.set(marketKey(outcome), !canBePicked ? 0 : canBePickedLive ? Infinity : starts_at)
   }
   const picks = scoring === 'net' ? 1 : Math.max(1, requiredPicks)
   return [...ends.values()].sort((a, b) => a - b)[ends.size - picks] ?? 0

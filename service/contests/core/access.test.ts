@@ -23,7 +23,7 @@ async function newPrivateContest() {
   return { organiser, contest: await newContest('squares', given) }
 }
 
-const reads = async ({ path }: Contest, caller: Caller) =>
+const canRead = async ({ path }: Contest, caller: Caller) =>
   (await service.call(`${ENGAGEMENTS}/entry/${path}`, caller)).status === 200
 
 test('for strangers, an invite-only contest looks like one that doesn’t exist', async () => {
@@ -128,13 +128,13 @@ test.each(Object.entries(WAYS_TO_GET_ACCESS))(
   async (_how, open) => {
     const { organiser, contest } = await newPrivateContest()
     const guest = await newPlayer()
-    expect(await reads(contest, guest)).toBe(false)
+    expect(await canRead(contest, guest)).toBe(false)
     await open(guest, organiser, contest)
-    expect(await reads(contest, guest)).toBe(true)
+    expect(await canRead(contest, guest)).toBe(true)
     const { token } = guest
     const chat = `${SOCIAL}/threads/engagement/${contest.path}/comments`
     expect((await service.call(chat, { token, body: { body: 'Here I am' } })).status).toBe(200)
-    expect(await reads(contest, { device: 'another install' })).toBe(false)
+    expect(await canRead(contest, { device: 'another install' })).toBe(false)
   },
 )
 
@@ -142,12 +142,12 @@ test('the code of an invite-only contest admits visitors, but leaving its group 
   const { organiser, contest } = await newPrivateContest()
   const device = 'phone'
   await service.call(`${ENGAGEMENTS}/code/derby`, { device })
-  expect([await reads(contest, { device }), await reads(contest, {})]).toEqual([true, false])
+  expect([await canRead(contest, { device }), await canRead(contest, {})]).toEqual([true, false])
 
   const guest = await newPlayer()
   const { leave } = await playInGroup(guest, organiser, contest)
   await leave()
-  expect(await reads(contest, guest)).toBe(false)
+  expect(await canRead(contest, guest)).toBe(false)
 })
 
 test('only the organiser can add an invite-only contest to a group', async () => {

@@ -25,10 +25,10 @@ export function isVisibleTo(
   return (
     entries.has(viewer) ||
     foundByPlayers.has(viewer) ||
-    [...groups].some(circle => circle.has(viewer)) ||
+    [...groups].some(members => members.has(viewer)) ||
     isInvited(world, engagement, viewer) ||
     // The player may have entered the code before signing in, when only the install was known.
-    installsOf(world, viewer).some(each => foundOnInstalls.has(each))
+    installsOf(world, viewer).some(id => foundOnInstalls.has(id))
   )
 }
 
@@ -52,12 +52,12 @@ export function rememberCodeUse(
  * Gives the members of a group access to a contest, for as long as they are members. Only the organiser can
  * do this with an invite-only contest.
  */
-export function openToGroup(engagement: Engagement, circle: Members, player_id: string) {
+export function openToGroup(engagement: Engagement, members: Members, player_id: string) {
   const { inviteOnly, organiser, groups } = engagement
   if (inviteOnly && player_id !== organiser) {
     throw new Refusal(409, 'Only the organizer can add a contest by invitation to a group.')
   }
-  groups.add(circle)
+  groups.add(members)
 }
 
 /**
@@ -65,5 +65,7 @@ export function openToGroup(engagement: Engagement, circle: Members, player_id: 
  * request doesn't say which contest it belongs to.
  */
 export function engagementsVisibleTo(world: World, viewer: string): Engagement[] {
-  return [...contestsIn(world).byKey.values()].filter(each => isVisibleTo(world, each, viewer))
+  return [...contestsIn(world).byKey.values()].filter(engagement =>
+    isVisibleTo(world, engagement, viewer),
+  )
 }

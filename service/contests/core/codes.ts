@@ -42,7 +42,9 @@ export function engagementWithCode(world: World, code: string): Engagement {
 /** Finds the contest with a code, ignoring upper and lower case. */
 function findByCode(world: World, code: string): Engagement | undefined {
   const wanted = code.trim().toUpperCase()
-  return [...contestsIn(world).byKey.values()].find(held => held.code?.toUpperCase() === wanted)
+  return [...contestsIn(world).byKey.values()].find(
+    engagement => engagement.code?.toUpperCase() === wanted,
+  )
 }
 
 function isOwnDraft({ status, organiser }: Engagement, player_id: string | undefined) {

@@ -28,14 +28,14 @@ export function join(
 
 /** Refuses new players if the contest is full. Those who are in it already may go on playing. */
 export function refuseIfFull(engagement: Engagement, player_id: string) {
-  const isIn = engagement.entries.get(player_id)?.status === 'active'
-  if (!isIn && isFull(engagement)) throw new Refusal(409, 'This contest is full.')
+  const hasEntered = engagement.entries.get(player_id)?.status === 'active'
+  if (!hasEntered && isFull(engagement)) throw new Refusal(409, 'This contest is full.')
 }
 
 /** Returns the entry of a player in a contest that nobody needs to join. Creates it the first time. */
 export function findOrCreateEntry(world: World, engagement: Engagement, player_id: string): Entry {
-  const there = engagement.entries.get(player_id)
-  if (there?.status === 'active') return there
+  const existing = engagement.entries.get(player_id)
+  if (existing?.status === 'active') return existing
   return activateEntry(world, engagement, newEntry(world, engagement, player_id))
 }
 
@@ -62,9 +62,9 @@ export function requireOpenEntries(engagement: Engagement) {
 
 /** Returns the entry that `activateEntry` will activate. A player who left before gets the old one back. */
 function newEntry(world: World, { entries }: Engagement, player_id: string): Entry {
-  const there = entries.get(player_id)
+  const existing = entries.get(player_id)
   return (
-    there ?? {
+    existing ?? {
       entry_id: world.newId(),
       player_id,
       status: 'left',
@@ -89,7 +89,7 @@ function answerInvitations(
   answer: 'accepted' | 'declined',
 ) {
   for (const invitation of contestsIn(world).invitations.values()) {
-    const isMeant = invitation.engagement === engagement && invitation.player_id === player_id
-    if (isMeant) invitation.status = answer
+    const isTheirs = invitation.engagement === engagement && invitation.player_id === player_id
+    if (isTheirs) invitation.status = answer
   }
 }

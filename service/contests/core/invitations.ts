@@ -22,13 +22,13 @@ export function invite(
   requireOpenEntries(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
-  const isThere = ({ player_id }: { player_id: string }) =>
+  const isEnteredOrInvited = ({ player_id }: { player_id: string }) =>
     open.some(other => other.player_id === player_id) ||
     engagement.entries.get(player_id)?.status === 'active'
-  if (players.every(isThere)) throw new Refusal(409, 'They are in or invited already.')
+  if (players.every(isEnteredOrInvited)) throw new Refusal(409, 'They are in or invited already.')
   for (const player of players) {
     const { player_id } = player
-    if ((host && isBlockedBetween(host, player)) || isThere(player)) continue
+    if ((host && isBlockedBetween(host, player)) || isEnteredOrInvited(player)) continue
     const invitation_id = world.newId()
     contestsIn(world).invitations.set(invitation_id, {
       invitation_id,
@@ -81,8 +81,8 @@ export function answerInvitation(
   }
   const { engagement, status } = invitation
   if (status !== 'open') throw new Refusal(409, 'You have answered that invitation.')
-  const isIn = engagement.entries.get(player_id)?.status === 'active'
-  if (action === 'accept' && !isIn) {
+  const hasEntered = engagement.entries.get(player_id)?.status === 'active'
+  if (action === 'accept' && !hasEntered) {
     requireOpenEntries(engagement)
     if (isFree(engagement)) join(world, engagement, player_id, {})
   }

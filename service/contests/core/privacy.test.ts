@@ -58,8 +58,8 @@ test.each(Object.entries(PLAYS))('a %s contest hides its anonymous players', asy
   const seenBy = async (viewer?: TestPlayer) => {
     const rows = `/competitions/v2/engagements/leaderboard/${contest.path}`
     const { body } = await service.call(rows, { token: viewer?.token })
-    const told = frames.map(frame => frame(viewer?.player_id))
-    return JSON.stringify([await contest.read(viewer?.token), body, told])
+    const pushes = frames.map(frame => frame(viewer?.player_id))
+    return JSON.stringify([await contest.read(viewer?.token), body, pushes])
   }
   for (const other of [ben, undefined]) {
     const seen = await seenBy(other)

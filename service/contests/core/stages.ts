@@ -40,7 +40,7 @@ export function tooLateReason(world: World, engagement: Engagement): string | un
   if ((engagement.closes_at ?? Infinity) <= now) {
     return 'Entries would close in the past. Choose a later time.'
   }
-  if (lastCallOf(world, engagement) <= now) {
+  if (latestEntryTimeOf(world, engagement) <= now) {
     return 'Too little of this contest is still to come for anybody to enter it.'
   }
   return undefined
@@ -51,14 +51,14 @@ export function tooLateReason(world: World, engagement: Engagement): string | un
  * be so.
  */
 export function updateClosingTime(world: World, engagement: Engagement) {
-  const lastCall = lastCallOf(world, engagement)
-  if (engagement.status !== 'open' || lastCall >= (engagement.closes_at ?? Infinity)) return
-  if (lastCall <= world.clock.now()) return lock(world, engagement)
-  engagement.closes_at = lastCall
-  world.clock.schedule(lastCall, () => lock(world, engagement))
+  const latestEntryTime = latestEntryTimeOf(world, engagement)
+  if (engagement.status !== 'open' || latestEntryTime >= (engagement.closes_at ?? Infinity)) return
+  if (latestEntryTime <= world.clock.now()) return lock(world, engagement)
+  engagement.closes_at = latestEntryTime
+  world.clock.schedule(latestEntryTime, () => lock(world, engagement))
 }
 
-function lastCallOf(world: World, engagement: Engagement): number {
+function latestEntryTimeOf(world: World, engagement: Engagement): number {
   return engagement.kind.latestEntryTime?.(world, engagement) ?? Infinity
 }
 

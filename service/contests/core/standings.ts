@@ -28,8 +28,8 @@ export function ranked(world: World, engagement: Engagement): PlacedStanding[] {
  */
 export function visibleStandings(world: World, engagement: Engagement): VisibleStanding[] {
   const rows = ranked(world, engagement)
-  const isRace = engagement.kind.isRanked?.(engagement) ?? true
-  if (isRace && rows.some(({ score }) => score !== 0)) return rows
+  const isRanked = engagement.kind.isRanked?.(engagement) ?? true
+  if (isRanked && rows.some(({ score }) => score !== 0)) return rows
   return rows.map(row => ({ ...row, place: undefined }))
 }
 
@@ -46,14 +46,14 @@ export function sharesByPlace(rows: PlacedStanding[], weights: number[]): Share[
   const places = new Map<number, PlacedStanding[]>()
   for (const row of rows.filter(({ hasNotPlayed }) => !hasNotPlayed))
     places.set(row.place, [...(places.get(row.place) ?? []), row])
-  return [...places].flatMap(([place, level]) => {
-    const spanned = weights.slice(place - 1, place - 1 + level.length)
-    const worth = spanned.reduce((sum, weight) => sum + weight, 0)
+  return [...places].flatMap(([place, tied]) => {
+    const tiedWeights = weights.slice(place - 1, place - 1 + tied.length)
+    const worth = tiedWeights.reduce((sum, weight) => sum + weight, 0)
     return worth > 0
-      ? level.map(({ entry_id, player_id }) => ({
+      ? tied.map(({ entry_id, player_id }) => ({
           entry_id,
           player_id,
-          weight: worth / level.length,
+          weight: worth / tied.length,
         }))
       : []
   })

@@ -44,9 +44,9 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
 
 function stakeForAll(world: World, engagement: Engagement, players: string[]) {
   const { outcomes } = marketOf(engagement)
-  players.forEach((player_id, place) => {
-    const outcome = outcomes[(place * place) % outcomes.length]
-    const cents = (5 + 5 * (place % 4)) * 100
+  players.forEach((player_id, index) => {
+    const outcome = outcomes[(index * index) % outcomes.length]
+    const cents = (5 + 5 * (index % 4)) * 100
     if (outcome) stakeOn(world, engagement, player_id, { outcome_id: outcome.outcome_id, cents })
   })
 }

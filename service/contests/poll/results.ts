@@ -86,7 +86,7 @@ function isAnswerMissing(engagement: Engagement): boolean {
 
 /** Settles the contest as soon as all players have answered and nobody else can join. */
 export function gradeOnceAnswered(world: World, engagement: Engagement) {
-  const isMoreToCome = campaignOf(engagement).questions.some(({ status }) => status === 'draft')
-  if (engagement.status !== 'locked' || isMoreToCome || isAnswerMissing(engagement)) return
+  const hasDrafts = campaignOf(engagement).questions.some(({ status }) => status === 'draft')
+  if (engagement.status !== 'locked' || hasDrafts || isAnswerMissing(engagement)) return
   gradeContest(world, engagement)
 }

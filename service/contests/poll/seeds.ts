@@ -85,9 +85,9 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
 /** Answers a question for each player. Some answers are right. */
 function answerForAll(world: World, engagement: Engagement, question: Question, players: string[]) {
   const { options, solution = '' } = question
-  players.forEach((player_id, place) => {
-    const guess = options[place % options.length]?.option_id ?? String(180 + place * 9)
-    const value = options.length > 0 && place % 3 === 0 ? solution : guess
+  players.forEach((player_id, index) => {
+    const guess = options[index % options.length]?.option_id ?? String(180 + index * 9)
+    const value = options.length > 0 && index % 3 === 0 ? solution : guess
     recordAnswer(world, engagement, question, { player_id, value })
   })
 }

@@ -81,23 +81,29 @@ export function bid(
   if (!board.isSealed) throw new Refusal(409, 'Bids are open on this board.')
   const basket = basketOf(engagement, board, wanted).map(item => ({
     ...item,
-    before: board.bids.find(each => each.player_id === player_id && each.square === item.square),
+    earlierBid: board.bids.find(
+      each => each.player_id === player_id && each.square === item.square,
+    ),
   }))
-  for (const { cents, before } of basket) {
-    if (before && cents < before.cents) throw new Refusal(409, 'A sealed bid can’t be lowered.')
+  for (const { cents, earlierBid } of basket) {
+    if (earlierBid && cents < earlierBid.cents)
+      throw new Refusal(409, 'A sealed bid can’t be lowered.')
     if (cents < board.minBid) throw new Refusal(409, 'That’s less than a square costs.')
   }
   const standing = board.bids.filter(each => each.player_id === player_id).length
   refuseIfFull(engagement, player_id)
-  refuseOverHalf(board, player_id, standing + basket.filter(({ before }) => !before).length)
-  const raises = basket.map(({ cents, before }) => ({ cents: cents - (before?.cents ?? 0) }))
+  refuseOverHalf(board, player_id, standing + basket.filter(({ earlierBid }) => !earlierBid).length)
+  const raises = basket.map(({ cents, earlierBid }) => ({
+    cents: cents - (earlierBid?.cents ?? 0),
+  }))
   const purse = purseFor(engagement, promo)
   requireFunds(world, player_id, purse, totalOf(raises))
 
   const entry = findOrCreateEntry(world, engagement, player_id)
-  basket.forEach(({ square, cents, before }, index) => {
+  basket.forEach(({ square, cents, earlierBid }, index) => {
     const paid = pay(world, engagement, entry, { purse, cents: raises[index]?.cents ?? 0 })
-    if (before) Object.assign(before, { cents, payments: [...before.payments, ...paid] })
+    if (earlierBid)
+      Object.assign(earlierBid, { cents, payments: [...earlierBid.payments, ...paid] })
     else board.bids.push({ bid_id: world.newId(), square, player_id, cents, payments: paid })
   })
   pushBoard(world, engagement, {})
@@ -116,10 +122,10 @@ export function withdrawBid(
   board.bids.splice(board.bids.indexOf(found), 1)
   refundPlayer(world, engagement, found)
   // A player without any bid or square leaves, which makes room for somebody else.
-  const isOut = [...board.bids, ...board.squares.flatMap(({ holding }) => holding ?? [])].every(
+  const hasLeft = [...board.bids, ...board.squares.flatMap(({ holding }) => holding ?? [])].every(
     each => each.player_id !== player_id,
   )
-  if (isOut) requireEntry(engagement, player_id).status = 'left'
+  if (hasLeft) requireEntry(engagement, player_id).status = 'left'
   pushBoard(world, engagement, {})
 }
 
@@ -135,8 +141,8 @@ export function close(world: World, engagement: Engagement) {
     const own = bids.filter(({ player_id }) => player_id === bidder)
     const won = own.filter(({ square }) => square.holding?.player_id === bidder)
     const body = `The auction is over. Squares you won: ${won.length} of ${own.length}.`
-    const rest = won.length < own.length ? ' What you bid for the others is back.' : ''
-    notifyPlayer(world, engagement, bidder, { body: body + rest })
+    const refundText = won.length < own.length ? ' What you bid for the others is back.' : ''
+    notifyPlayer(world, engagement, bidder, { body: body + refundText })
   }
   const owners = new Set(board.squares.flatMap(({ holding }) => holding?.player_id ?? []))
   // With only one owner there is nobody to play against.
@@ -149,11 +155,11 @@ export function close(world: World, engagement: Engagement) {
  * equal ones. The others are refunded.
  */
 function sellToHighestBid(world: World, engagement: Engagement, { bids }: Board, square: Square) {
-  const [best, ...others] = bids
+  const [highest, ...others] = bids
     .filter(each => each.square === square)
     .sort((a, b) => b.cents - a.cents)
-  if (!best) return
-  const { player_id, cents, payments } = best
+  if (!highest) return
+  const { player_id, cents, payments } = highest
   square.holding = { player_id, cents, payments }
   for (const each of others) refundPlayer(world, engagement, each)
 }

@@ -94,10 +94,10 @@ export function create(world: World, engagement: Engagement, given: ContestField
   if (contest.status !== 'scheduled') throw new Refusal(409, 'That game has started.')
   const board: Board = {
     contest,
-    squares: Array.from({ length: SIDE_LENGTH * SIDE_LENGTH }, (_, place) => ({
+    squares: Array.from({ length: SIDE_LENGTH * SIDE_LENGTH }, (_, index) => ({
       square_id: world.newId(),
-      x: place % SIDE_LENGTH,
-      y: Math.floor(place / SIDE_LENGTH),
+      x: index % SIDE_LENGTH,
+      y: Math.floor(index / SIDE_LENGTH),
     })),
     isSealed: wanted.auction_type === 'silent',
     minBid: wanted.square_price ?? DEFAULT_PRICE,
@@ -120,7 +120,7 @@ export function create(world: World, engagement: Engagement, given: ContestField
  * Entries close ten minutes after the start of the game at the latest. After that, bidders would know too
  * much about the score.
  */
-export function lastCall(world: World, engagement: Engagement): number {
+export function latestEntryTime(world: World, engagement: Engagement): number {
   const { status, starts_at } = boardOf(engagement).contest
   if (status === 'scheduled') return starts_at + LATEST_CLOSE_MS
   return status === 'live' ? Math.min(starts_at, world.clock.now()) + LATEST_CLOSE_MS : 0
@@ -158,9 +158,9 @@ export function removeInvalidOffers(board: Board, square: Square, holder: string
 
 /** Refuses players who would hold more than half the board with `more` squares added. */
 export function refuseOverHalf(board: Board, player_id: string, more: number) {
-  const most = board.squares.length / 2
-  if (heldBy(board, player_id).length + more > most) {
-    throw new Refusal(409, `Nobody may hold more than half the board, which is ${most} squares.`)
+  const half = board.squares.length / 2
+  if (heldBy(board, player_id).length + more > half) {
+    throw new Refusal(409, `Nobody may hold more than half the board, which is ${half} squares.`)
   }
 }
 

@@ -3,7 +3,7 @@ import { fields, Numeric, validatorFor } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { ContestKind } from '../core/engagement'
 import { close } from './auction'
-import { boardOf, boardPot, create, isCutShort, lastCall } from './board'
+import { boardOf, boardPot, create, isCutShort, latestEntryTime } from './board'
 import { pushBoard } from './notifications'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
@@ -28,7 +28,7 @@ export const squares: ContestKind = {
   isCutShort: isCutShort,
   legsOn,
   needsNoJoining: true,
-  latestEntryTime: lastCall,
+  latestEntryTime,
   onLeave: () => {
     throw new Refusal(409, 'A bid is binding, so nobody can leave a squares board.')
   },

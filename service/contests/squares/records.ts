@@ -21,9 +21,9 @@ export function record(_world: World, engagement: Engagement) {
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const board = boardOf(engagement)
   const { contest, digits, payoutCount, isSealed } = board
-  const shown = (player_id?: string) =>
+  const visibleOwner = (player_id?: string) =>
     player_id === undefined ? undefined : visibleId(world, engagement, player_id, viewer)
-  const squares = board.squares.map(square => squareRecord(board, square, shown))
+  const squares = board.squares.map(square => squareRecord(board, square, visibleOwner))
   const [away, home] = contest.competitors.map(sideRecord)
   const own = viewer === undefined ? [] : heldBy(board, viewer).map(({ square_id }) => square_id)
   const lost = viewer === undefined ? [] : [...(board.outbidSquares.get(viewer) ?? [])]
@@ -48,7 +48,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     period_scores: periodScores(board).map(({ period, score, isOver, isLatest }) => ({
       period,
       ...scoreRecord(board, score),
-      owner_player_id: shown(ownerIn(board, period, score)),
+      owner_player_id: visibleOwner(ownerIn(board, period, score)),
       status: isOver ? undefined : 'active',
       live: isLatest,
     })),
@@ -57,7 +57,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       period,
       label: labelOf(board, period),
       ...scoreRecord(board, score),
-      winner_player_id: shown(winner),
+      winner_player_id: visibleOwner(winner),
       payout: cents / 100,
     })),
     event: { home, away },
@@ -87,11 +87,11 @@ function ownerIn(board: Board, period: number, score: Score): string | undefined
 function squareRecord(
   { digits }: Board,
   { square_id, x, y, holding, lastTrade }: Square,
-  shown: (player_id?: string) => string | undefined,
+  visibleOwner: (player_id?: string) => string | undefined,
 ) {
   return {
     square_v2_id: square_id,
-    owner_player_id: shown(holding?.player_id),
+    owner_player_id: visibleOwner(holding?.player_id),
     purchase_price: holding && holding.cents / 100,
     last_trade_price: lastTrade === undefined ? undefined : lastTrade / 100,
     loc_x: x,

@@ -20,7 +20,7 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
   }
   const [organiser = player_id, ...friends] = others
   const players = [player_id, ...friends.slice(0, 7)]
-  const [first, second = first] = footballToCome(world)
+  const [first, second = first] = upcomingFootball(world)
   const board = (title: string, given: object) =>
     createContest({ organiser, given: { title, square_price: 1, ...given } })
 
@@ -35,10 +35,10 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
   }
 
   const sealed = board('Sealed squares', { event_id: second?.contest_id, auction_type: 'silent' })
-  players.forEach((player, place) => {
+  players.forEach((player, playerIndex) => {
     const wanted = boardOf(sealed)
-      .squares.filter((_, index) => index % 9 === place || index % 7 === place)
-      .map(({ square_id }) => ({ square_v2_id: square_id, amount: (1 + (place % 3)) * 100 }))
+      .squares.filter((_, index) => index % 9 === playerIndex || index % 7 === playerIndex)
+      .map(({ square_id }) => ({ square_v2_id: square_id, amount: (1 + (playerIndex % 3)) * 100 }))
     bid(world, sealed, player, { wanted })
   })
 }
@@ -50,7 +50,7 @@ export function seed(world: World, { player_id, others, createContest }: SeedOpt
 export function seedPlayed(world: World, { player_id, others, createContest }: SeedOptions) {
   const [organiser = player_id, ...friends] = others
   const players = [player_id, ...friends.slice(0, 7)]
-  const [, yesterday, today] = footballToCome(world)
+  const [, yesterday, today] = upcomingFootball(world)
   const board = (title: string, game: Contest, given: object) => {
     const scheduled_datetime = world.clock.iso(game.starts_at)
     const event_id = game.contest_id
@@ -71,16 +71,16 @@ export function seedPlayed(world: World, { player_id, others, createContest }: S
   }
 }
 
-function footballToCome(world: World): Contest[] {
+function upcomingFootball(world: World): Contest[] {
   return upcomingGames(world).filter(({ league }) => league.sport.name === 'football')
 }
 
 /** Each player buys some squares, scattered over the board. */
 function buyForAll(world: World, engagement: Engagement, players: string[], count: number) {
   const { squares } = boardOf(engagement)
-  players.forEach((player, place) => {
+  players.forEach((player, playerIndex) => {
     const wanted = squares
-      .filter((_, index) => (index * 53) % 101 < count && index % players.length === place)
+      .filter((_, index) => (index * 53) % 101 < count && index % players.length === playerIndex)
       .map(({ square_id }, index) => ({ square_v2_id: square_id, amount: 100 + (index % 4) * 50 }))
     buy(world, engagement, player, { wanted })
   })
@@ -88,13 +88,13 @@ function buyForAll(world: World, engagement: Engagement, players: string[], coun
 
 function offerForAll(world: World, engagement: Engagement, players: string[]) {
   const { squares } = boardOf(engagement)
-  for (const [place, player_id] of players.slice(0, 4).entries()) {
-    const own = squares.filter(({ holding }) => holding?.player_id === player_id)[place]
+  for (const [playerIndex, player_id] of players.slice(0, 4).entries()) {
+    const own = squares.filter(({ holding }) => holding?.player_id === player_id)[playerIndex]
     const next = squares.find(({ holding }) => holding && holding.player_id !== player_id)
-    const cents = (6 + place) * 100
+    const cents = (6 + playerIndex) * 100
     if (own)
       postOffer(world, engagement, player_id, { square_id: own.square_id, type: 'ask', cents })
-    if (next && place < 2) {
+    if (next && playerIndex < 2) {
       const offer = { square_id: next.square_id, type: 'bid', cents: cents / 2 } as const
       postOffer(world, engagement, player_id, offer)
     }

@@ -30,20 +30,20 @@ async function newBoard(given: object = {}) {
     ann,
     ben,
     ids,
-    buy: (player: TestPlayer, ...basket: [place: number, amount: number][]) =>
+    buy: (player: TestPlayer, ...basket: [index: number, amount: number][]) =>
       answerTo(player, '/engagements/squares/buy', {
         engagement_key,
-        player_squares: basket.map(([place, amount]) => ({ square_v2_id: ids[place], amount })),
+        player_squares: basket.map(([index, amount]) => ({ square_v2_id: ids[index], amount })),
       }),
-    bid: (player: TestPlayer, ...basket: [place: number, amount: number][]) =>
+    bid: (player: TestPlayer, ...basket: [index: number, amount: number][]) =>
       answerTo(player, '/engagements/squares/bid', {
         engagement_key,
-        bids: basket.map(([place, amount]) => ({ square_v2_id: ids[place], amount })),
+        bids: basket.map(([index, amount]) => ({ square_v2_id: ids[index], amount })),
       }),
-    offer: (player: TestPlayer, offer_type: 'ask' | 'bid', place: number, amount: number) =>
+    offer: (player: TestPlayer, offer_type: 'ask' | 'bid', index: number, amount: number) =>
       answerTo(player, '/squares/offer', {
         board_id,
-        square_v2_id: ids[place],
+        square_v2_id: ids[index],
         offer_type,
         amount,
       }),
@@ -69,7 +69,7 @@ test('a live auction refunds outbid players at once, and accepts a basket whole 
   expect(await inboxOf(ann)).toEqual([news])
   expect(await buy(ben, [0, 9])).toBe('You hold that square already.')
   expect(await buy(ben, [3, 2], [3, 2])).toBe('A square can be in the basket only once.')
-  const many = Array.from({ length: 49 }, (_, place): [number, number] => [place + 10, 2])
+  const many = Array.from({ length: 49 }, (_, index): [number, number] => [index + 10, 2])
   expect(await buy(ben, ...many)).toMatch('more than half the board')
 
   const { engagement, detail } = await read(ann.token)
@@ -169,7 +169,7 @@ test('each period pays the holder of the winning square, or refunds its share if
     }
   })()
   const { organiser, ann, ben, buy, offer, close, read, move, answerTo, ids } = board
-  await buy(ann, ...ids.slice(0, 39).map((_, place): [number, number] => [place, 2]))
+  await buy(ann, ...ids.slice(0, 39).map((_, index): [number, number] => [index, 2]))
   await buy(ben, [39, 2])
   expect(await offer(ann, 'ask', 0, 5)).toBe('This board isn’t trading now.')
   await close(organiser)
@@ -241,8 +241,8 @@ test('a pot that nobody won is refunded in full, and equally to equal holders', 
     [ann, 0],
     [ben, 20],
   ] as const) {
-    const places = Array.from({ length: 20 }, (_, place) => first + place)
-    expect(await buy(player, ...places.map((place): [number, number] => [place, 2.5]))).toBe(200)
+    const places = Array.from({ length: 20 }, (_, index) => first + index)
+    expect(await buy(player, ...places.map((index): [number, number] => [index, 2.5]))).toBe(200)
   }
   await close(organiser)
   const { score_x: home_score, score_y: away_score } = (await read()).detail.squares[99]
@@ -254,7 +254,7 @@ test('players without a verified identity or with half the board can’t buy a r
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     secondary_market: true,
   })
-  const half = Array.from({ length: 50 }, (_, place): [number, number] => [place, 2])
+  const half = Array.from({ length: 50 }, (_, index): [number, number] => [index, 2])
   expect(await buy(ann, ...half)).toBe(200)
   expect(await buy(ben, [50, 2])).toBe(200)
   await close(organiser)
@@ -278,13 +278,13 @@ test('an offer for a square is hidden from others when its player can’t pay fo
   expect(await buy(organiser, [1, 2])).toBe(200)
   await close(organiser)
   expect(await offer(ben, 'bid', 0, 19)).toBe(200)
-  const seen = async () =>
+  const visibleOfferCounts = async () =>
     [(await read(ann.token)).detail, (await read(ben.token)).detail].map(
       ({ offers }) => offers.length,
     )
-  expect(await seen()).toEqual([1, 1])
+  expect(await visibleOfferCounts()).toEqual([1, 1])
   service.world.ledger.move(purseOf(ben.player_id, 'cash'), 'outside', 90_00, 'Withdrawal')
-  expect(await seen()).toEqual([0, 1])
+  expect(await visibleOfferCounts()).toEqual([0, 1])
 })
 
 test('the last period pays by the score at settlement, and nobody can resell squares after the game', async () => {
@@ -319,7 +319,7 @@ test('a player can’t buy the last square that somebody else holds', async () =
   expect(await buy(ann, [0, 2])).toBe(200)
   expect(await buy(ben, [1, 2], [2, 2])).toBe(200)
   await close(organiser)
-  for (const place of [1, 2]) expect(await offer(ben, 'ask', place, 5)).toBe(200)
+  for (const index of [1, 2]) expect(await offer(ben, 'ask', index, 5)).toBe(200)
   const [first, last] = (await read()).detail.offers
   const accept = ({ squares_offer_v2_id: offer_id }: { squares_offer_v2_id: string }) =>
     answerTo(ann, '/squares/offer/accept', { offer_id })
@@ -351,16 +351,16 @@ test('clients that watch a squares board get its new holders and its cancellatio
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world
   outbox.flush()
-  const heard: unknown[] = []
+  const pushes: unknown[] = []
   outbox.deliver = push => {
     if (!('room' in push) || push.room !== `board:${engagement_key}`) return
-    heard.push(typeof push.frame === 'function' ? push.frame() : push.frame)
+    pushes.push(typeof push.frame === 'function' ? push.frame() : push.frame)
   }
   const [square_v2_id] = ids
   await buy(ann, [0, 60])
   await move('cancel')
   outbox.flush()
-  expect(heard).toEqual([
+  expect(pushes).toEqual([
     expect.objectContaining({
       status: 'open',
       squares: [{ square_v2_id, owner_player_id: ann.player_id, purchase_price: 60 }],

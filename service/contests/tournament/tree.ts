@@ -59,14 +59,14 @@ export function treeOf(world: World, tournament_id: string): Tree {
     const name = LAST_ROUNDS[count - number] ?? `Round ${number}`
     const round = { round_id: idOf(900 + number), number, name }
     rounds.push(round)
-    const games = Array.from({ length: competitors.length / 2 ** number }, (_, place) => {
+    const games = Array.from({ length: competitors.length / 2 ** number }, (_, index) => {
       const match: Match = {
-        match_id: idOf(matches.length + place + 1),
+        match_id: idOf(matches.length + index + 1),
         round,
-        number: matches.length + place + 1,
+        number: matches.length + index + 1,
       }
-      const [first, second] = competitors.slice(place * 2, place * 2 + 2)
-      const [one, other] = before.slice(place * 2, place * 2 + 2)
+      const [first, second] = competitors.slice(index * 2, index * 2 + 2)
+      const [one, other] = before.slice(index * 2, index * 2 + 2)
       if (one && other) match.feeders = [one, other]
       else if (first && second) match.sides = [first, second]
       return match

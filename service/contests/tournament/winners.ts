@@ -70,8 +70,8 @@ export function isPostponed(world: World, { tournament: { contest_id } }: Tree):
   const tournament = findContest(world, contest_id)
   if (!tournament) return false
   const matches = matchesOf(world, tournament)
-  const isOff = ({ status }: Contest) => status === 'postponed'
-  return isOff(tournament) || (matches.length > 0 && matches.every(isOff))
+  const wasPostponed = ({ status }: Contest) => status === 'postponed'
+  return wasPostponed(tournament) || (matches.length > 0 && matches.every(wasPostponed))
 }
 
 /** For tests and seed data: plays the next round. The favourites win, unless `upsets` names the other side. */

@@ -130,8 +130,8 @@ function problemsIn(world: World, players: string[]): string[] {
       if (units !== opposite)
         problems.push(`contracts without their opposite: ${units}, ${opposite}`)
       const owed = units + sum(entries, 0, 'gain') + sum(entries, 1, 'gain')
-      const there = world.ledger.balance(stakesAccount(pair, market_type))
-      if (there !== owed) problems.push(`stakes of ${there} for contracts worth ${owed}`)
+      const balance = world.ledger.balance(stakesAccount(pair, market_type))
+      if (balance !== owed) problems.push(`stakes of ${balance} for contracts worth ${owed}`)
     }
   }
   return problems
@@ -142,7 +142,7 @@ function sum(entries: Entry[], index: number, of: 'units' | 'gain'): number {
     .filter(({ outcome }) => outcome.index === index)
     .flatMap(({ holding, challengeHoldings }) => [
       holding,
-      ...challengeHoldings.map(duel => duel.holding),
+      ...challengeHoldings.map(accepted => accepted.holding),
     ])
     .reduce((total, holding) => total + holding[of], 0)
 }

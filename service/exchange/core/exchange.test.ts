@@ -54,14 +54,14 @@ test('an open sale ends before its game is settled, so that it doesn’t look fi
   seller.sell(away, 0.9, 4)
   world.outbox.flush()
 
-  const told: unknown[] = []
+  const pushedEntries: unknown[] = []
   world.outbox.deliver = push => {
-    if ('player' in push && push.player === seller.player_id) told.push(push.frame.entry)
+    if ('player' in push && push.player === seller.player_id) pushedEntries.push(push.frame.entry)
   }
   finish(3, 7)
   world.outbox.flush()
   const held = expect.objectContaining({ contracts: 10, resting_sell_orders: [] })
-  expect(told.filter(entry => entry !== undefined)).toEqual([held, null])
+  expect(pushedEntries.filter(entry => entry !== undefined)).toEqual([held, null])
 })
 
 test('a sale above cost pays back the cost at once and the gain at settlement', () => {
@@ -169,17 +169,17 @@ test('an earlier loss on an outcome doesn’t change what a later sale returns',
 test('the notification about an order or sale that fills in parts gives the total', () => {
   const { world, away, home, join } = openMarket()
   const [player, other] = [join(), join()]
-  const told = () => {
+  const latestNotification = () => {
     publish(world, () => undefined)
     const [{ title, body } = {}] = playerById(world, player.player_id).notifications.notifications
     return `${title?.split(' ')[0]} ${body}`
   }
   player.buy(away, 0.5, 25)
   for (const stake of [22, 3]) other.buy(home, 0.5, stake)
-  expect(told()).toBe('Filled $25.00 at 50¢')
+  expect(latestNotification()).toBe('Filled $25.00 at 50¢')
   player.sell(away, 0.4, 25)
   for (const stake of [15, 5]) other.buy(away, 0.4, stake)
-  expect(told()).toBe('Sold $20.00 at 40¢')
+  expect(latestNotification()).toBe('Sold $20.00 at 40¢')
 })
 
 test('a practice order fills from the real offers without using them up, and its unfilled part waits', () => {

@@ -76,7 +76,7 @@ export function holdingsOf({
   holding,
   challengeHoldings,
 }: Pick<Entry, 'holding' | 'challengeHoldings'>): Holding[] {
-  return [holding, ...challengeHoldings.map(duel => duel.holding)]
+  return [holding, ...challengeHoldings.map(challenge => challenge.holding)]
 }
 
 /**
@@ -149,7 +149,7 @@ export function addContracts(
     `Bought: ${outcome.title}`,
   )
   order.open -= cost
-  order.called += cost
+  order.spent += cost
   holding.units += units
   holding.stake += cost
   holding.bought += cost

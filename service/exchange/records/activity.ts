@@ -37,12 +37,12 @@ function entryOfOrder(world: World, order: Order): Entry | undefined {
  */
 function purchaseBehindSale({ orders }: Entry): BuyOrder | undefined {
   return orders.find(
-    (order): order is BuyOrder => order.kind === 'buy' && !order.opponent && order.called > 0,
+    (order): order is BuyOrder => order.kind === 'buy' && !order.opponent && order.spent > 0,
   )
 }
 
 export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
-  const { outcome, opponent, expires_at, called } = order
+  const { outcome, opponent, expires_at, spent } = order
   return {
     order_id: order.order_id,
     order_type: order.order_type,
@@ -52,18 +52,18 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
     price: fromHundredths(order.price),
     probability: fromHundredths(order.price),
     initial_amt: fromHundredths(order.stake),
-    called_amt: fromHundredths(called),
+    called_amt: fromHundredths(spent),
     open_amt: fromHundredths(order.open),
     expire_datetime: expires_at && world.clock.iso(expires_at),
     title: outcome.title,
     market_description: outcome.pair.definition.description,
     market_type: order.market_type,
     positions:
-      called > 0
+      spent > 0
         ? [
             {
               result_ind: settled?.result,
-              stake: fromHundredths(called),
+              stake: fromHundredths(spent),
               winnings: fromHundredths(unitsOf(order)),
             },
           ]

@@ -55,12 +55,14 @@ function settledAgainst(world: World, player_id: string, opponent: string): Sett
 
 /** Returns only the part of an entry that was traded against one opponent. */
 function onlyAgainst<Part extends Entry>(entry: Part, opponent: string): Part {
-  const duels = entry.challengeHoldings.filter(({ order }) => order.opponent === opponent)
+  const challengeHoldings = entry.challengeHoldings.filter(
+    ({ order }) => order.opponent === opponent,
+  )
   return {
     ...entry,
     holding: emptyHolding(),
-    challengeHoldings: duels,
-    orders: duels.map(({ order }) => order),
+    challengeHoldings,
+    orders: challengeHoldings.map(({ order }) => order),
     challenges: entry.challenges.filter(({ owner, opponent: asked }) =>
       [owner, asked].includes(opponent),
     ),

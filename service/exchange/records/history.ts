@@ -37,15 +37,15 @@ export function historyPage(world: World, player_id: string, query: HistoryQuery
     .flatMap(({ at, key, record }) => {
       if (at === undefined || at < from || at > to) return []
       // A cursor made of the time and the outcome stays valid when more trades end between two requests.
-      return { place: `${world.clock.iso(at)} ${key}`, record: () => record(at) }
+      return { position: `${world.clock.iso(at)} ${key}`, record: () => record(at) }
     })
-    .filter(({ place }) => cursor === undefined || place < cursor)
-    .sort((one, other) => (one.place < other.place ? 1 : -1))
+    .filter(({ position }) => cursor === undefined || position < cursor)
+    .sort((one, other) => (one.position < other.position ? 1 : -1))
   const page = ended.slice(0, limit)
   const has_more = ended.length > limit
   return {
     entries: page.map(({ record }) => record()),
-    pagination: { has_more, next_cursor: has_more ? page.at(-1)?.place : null },
+    pagination: { has_more, next_cursor: has_more ? page.at(-1)?.position : null },
   }
 }
 

@@ -83,9 +83,14 @@ const ENDINGS: Record<ReturnType<typeof finalResult>, string> = {
 
 /** Returns the settlement of the order's position or challenge as the last event of its history. */
 function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entry) {
-  if (!settled || order.called === 0) return []
-  const duel = entry.challengeHoldings.find(each => each.order === order)
-  const part = { ...entry, settled, challengeHoldings: [], holding: duel?.holding ?? entry.holding }
+  if (!settled || order.spent === 0) return []
+  const challenge = entry.challengeHoldings.find(each => each.order === order)
+  const part = {
+    ...entry,
+    settled,
+    challengeHoldings: [],
+    holding: challenge?.holding ?? entry.holding,
+  }
   const { gain, fills } = part.holding
   const isShared = fills.some(({ order_id }) => order_id !== order.order_id)
   const isDraw = settled.result === 'draw'

@@ -29,18 +29,18 @@ export function publicPurchasesOf(
   return [...running, ...settled]
     .filter(({ market_type }) => market_type === 'FOR_MONEY')
     .flatMap(entry => entry.orders.filter(isFilledBuy))
-    .map(({ order_id, outcome, called, events }) => ({
+    .map(({ order_id, outcome, spent, events }) => ({
       order_id,
       at: events.find(({ kind }) => kind === 'filled')?.at ?? 0,
       contest: outcome.pair.contest,
       title: fullTitle(outcome),
-      amount: fromHundredths(called),
+      amount: fromHundredths(spent),
     }))
     .filter(({ at }) => at >= since)
 }
 
 function isFilledBuy(order: Order): order is BuyOrder {
-  return order.kind === 'buy' && order.called > 0 && !order.opponent
+  return order.kind === 'buy' && order.spent > 0 && !order.opponent
 }
 
 export function ownerOfOrder(world: World, order_id: string): string | undefined {
@@ -73,11 +73,11 @@ export function trackRecord(world: World, player_id: string) {
 function calibrationOf(settled: SettledEntry[]): number | null {
   const decided = settled.filter(entry => entry.settled.result !== 'draw')
   if (decided.length === 0) return null
-  const surprise = decided.map(entry => {
+  const differences = decided.map(entry => {
     const { paid, units } = purchaseOf(entry)
     return (entry.settled.result === 'win' ? 1 : 0) - paid / units
   })
-  return surprise.reduce((sum, each) => sum + each, 0) / decided.length
+  return differences.reduce((sum, difference) => sum + difference, 0) / decided.length
 }
 
 /**

@@ -107,10 +107,10 @@ function restingRecord(order: Order) {
   const { order_id, price, open, kind } = order
   const base = { order_id, price: fromHundredths(price), open_amt: fromHundredths(open) }
   if (kind === 'sale') return { ...base, order_type: 'limit' }
-  const { order_type, called, opponent } = order
+  const { order_type, spent, opponent } = order
   return {
     ...base,
-    called_amt: fromHundredths(called),
+    called_amt: fromHundredths(spent),
     order_type,
     ...(opponent && { h2h: true, h2h_id: opponent }),
   }

@@ -64,14 +64,14 @@ export function openTournament(world: World, league: League, wanted: NewTourname
 
 function openRound(world: World, tournament: Contest, players: Competitor[]) {
   const start = Math.max(tournament.starts_at, world.clock.now() + HOUR)
-  for (let place = 0; place + 1 < players.length; place += 2) {
+  for (let index = 0; index + 1 < players.length; index += 2) {
     const match = scheduleContest(world, {
       contest_type: 'match',
       league: tournament.league,
-      competitors: players.slice(place, place + 2),
+      competitors: players.slice(index, index + 2),
       parent: tournament,
       stage: ROUNDS[players.length],
-      starts_at: start + place * HOUR,
+      starts_at: start + index * HOUR,
     })
     openWithOffers(world, match)
   }
@@ -112,14 +112,14 @@ function isWithoutMatches(world: World, contest: Contest): boolean {
 function scheduleNext(world: World, { parent, league }: Contest, random: Random) {
   if (parent) return nextRound(world, parent)
   const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
-  const busy = contestsOf(world, league)
+  const busyTeams = contestsOf(world, league)
     .filter(game => Math.abs(game.starts_at - starts_at) < DAY / 2)
     .flatMap(({ competitors }) => competitors)
-  const free = league.competitors.filter(team => !busy.includes(team))
-  const away = pick(random, free)
+  const freeTeams = league.competitors.filter(team => !busyTeams.includes(team))
+  const away = pick(random, freeTeams)
   const home = pick(
     random,
-    free.filter(team => team !== away),
+    freeTeams.filter(team => team !== away),
   )
   if (!away || !home) return
   const competitors = [away, home]

@@ -40,14 +40,14 @@ export function quoteContest(world: World, contest: Contest) {
     if (!definition) continue
     for (const subject of subjectsOf(contest, definition)) {
       const lines = linesAround(definition, evenLine(contest, definition, subject))
-      const known = pairs.filter(pair => pair.subject.id === subject.id)
+      const subjectPairs = pairs.filter(pair => pair.subject.id === subject.id)
       for (const line of lines) {
-        if (known.some(pair => pair.line === line)) continue
+        if (subjectPairs.some(pair => pair.line === line)) continue
         const pair = new OutcomePair(contest, definition, subject, line)
         storePair(world, pair)
-        known.push(pair)
+        subjectPairs.push(pair)
       }
-      for (const pair of known) {
+      for (const pair of subjectPairs) {
         if (lines.includes(pair.line)) quote(world, pair)
         else withdraw(world, pair)
       }
@@ -130,7 +130,7 @@ function houseOrder(owner: string, outcome: Outcome, price: number, stake: numbe
     purse: 'cash',
     stake,
     open: stake,
-    called: 0,
+    spent: 0,
     status: 'working',
     events: [],
   }

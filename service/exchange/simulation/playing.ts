@@ -47,8 +47,8 @@ export function play(contest: Contest, part: number, random: Random) {
     score(contest, passed, random)
     for (const { key, mean } of counts) {
       const events = Math.min(mean, MAX_EVENTS)
-      const grown = random() < events * passed ? Math.ceil((mean / events) * 2 * random()) : 0
-      contest.stats.set(key, (contest.stats.get(key) ?? 0) + grown)
+      const increase = random() < events * passed ? Math.ceil((mean / events) * 2 * random()) : 0
+      contest.stats.set(key, (contest.stats.get(key) ?? 0) + increase)
     }
   }
   const { periods } = contest.league.sport

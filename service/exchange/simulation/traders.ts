@@ -84,10 +84,10 @@ export function changeOpinion(world: World, contest: Contest | undefined, random
   const chosen = pickPair(quoted, random)
   if (!chosen) return 0
   const { opinions } = exchangeIn(world)
-  const theme = priceGroupOf(chosen)
+  const priceGroup = priceGroupOf(chosen)
   const step = random() < 0.5 ? OPINION_STEP : -OPINION_STEP
-  opinions.set(theme, (opinions.get(theme) ?? 0) * OPINION_DECAY + step)
-  const changed = quoted.filter(pair => priceGroupOf(pair) === theme && quote(world, pair))
+  opinions.set(priceGroup, (opinions.get(priceGroup) ?? 0) * OPINION_DECAY + step)
+  const changed = quoted.filter(pair => priceGroupOf(pair) === priceGroup && quote(world, pair))
   // A pair has two outcomes, each with its own price.
   return 2 * changed.length
 }

@@ -32,10 +32,10 @@ function verdict(allowed: boolean, reason?: string) {
 
 function stateAt(latitude: number, longitude: number): string | undefined {
   const inside = BOXES.find(box => distanceInDegrees(box, latitude, longitude) === 0)
-  const beside = BOXES.find(
+  const nearby = BOXES.find(
     box => distanceInDegrees(box, latitude, longitude) <= BORDER_TOLERANCE_DEGREES,
   )
-  return (inside ?? beside)?.[0]
+  return (inside ?? nearby)?.[0]
 }
 
 /** Returns the distance to the nearest side of the box in degrees, or 0 inside it. */

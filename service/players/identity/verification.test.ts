@@ -65,13 +65,13 @@ test('a player can use only one referral code, and not their own', async () => {
   const { join, call } = service
   const [friend, newcomer] = [join({ username: 'rosa' }), join()]
   const code = friend.player.referral_code
-  const trial = async (token: string, referral_code: string) =>
+  const tryCode = async (token: string, referral_code: string) =>
     (await call('/players/v1/promos/request/try', { token, body: { referral_code } })).body.result
 
-  expect(await trial(friend.token, code)).toBe('fail')
-  expect(await trial(newcomer.token, 'unheard of')).toBe('fail')
-  expect(await trial(newcomer.token, code.toLowerCase())).toBe('success')
-  expect(await trial(newcomer.token, 'kickoff')).toBe('fail')
+  expect(await tryCode(friend.token, code)).toBe('fail')
+  expect(await tryCode(newcomer.token, 'unheard of')).toBe('fail')
+  expect(await tryCode(newcomer.token, code.toLowerCase())).toBe('success')
+  expect(await tryCode(newcomer.token, 'kickoff')).toBe('fail')
 
   const lookup = await call(`/players/v1/promos/referral/code/${code}`)
   expect(lookup.body).toMatchObject({ promo: { status: 'active' }, referrer: { username: 'rosa' } })

@@ -47,6 +47,6 @@ test.each([
   const { preferences } = newInbox()
   Object.assign(preferences, overnight)
   preferences.matrix.marketing = { push: false, email: false }
-  const heard = deliveryTo({ ...phone, ...device }, { ...fill, ...news }, preferences, at(time))
-  expect(heard).toBe(delivery)
+  const result = deliveryTo({ ...phone, ...device }, { ...fill, ...news }, preferences, at(time))
+  expect(result).toBe(delivery)
 })

@@ -110,10 +110,10 @@ function memberRoutes(app: Routes, world: World) {
     return {}
   })
 
-  const heir = fields({ player_id: Id })
+  const NEW_OWNER = fields({ player_id: Id })
   app.post(
     '/groups/:group_id/transfer',
-    { schema: { params: GROUP, body: heir } },
+    { schema: { params: GROUP, body: NEW_OWNER } },
     async request => {
       const { group_id } = request.params
       const { player_id } = request.body

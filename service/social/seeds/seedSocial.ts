@@ -50,25 +50,25 @@ export function seedSocial(world: World, player: Player, people: Player[]) {
     if (author) scheduleRandomly(post, () => createPost(world, author, post))
   })
   const guests = shuffled(people, 'walls')
-  WALL_COMMENTS.forEach((words, index) => {
+  WALL_COMMENTS.forEach((comment, index) => {
     const [guest, host] = [guests[index], index % 2 ? guests[index + 1] : player]
-    if (guest && host) say(guest, wallOf(host.player_id), words)
+    if (guest && host) say(guest, wallOf(host.player_id), comment)
   })
   ofType(world, 'team')
     .filter(isOpen)
     .forEach((game, index) => {
-      const voices = shuffled(people, game.title).slice(
+      const commenters = shuffled(people, game.title).slice(
         0,
         hashToFraction(game.title) * MAX_COMMENTERS,
       )
-      if (index % GAMES_PER_OWN_COMMENT === 0) voices.unshift(player)
-      const words = shuffled(commentsFor(game.league), game.title)
-      voices.forEach((author, place) => {
-        const likes = hashToFraction(`likes ${game.title} ${place}`) * MAX_LIKES
+      if (index % GAMES_PER_OWN_COMMENT === 0) commenters.unshift(player)
+      const comments = shuffled(commentsFor(game.league), game.title)
+      commenters.forEach((author, commentIndex) => {
+        const likes = hashToFraction(`likes ${game.title} ${commentIndex}`) * MAX_LIKES
         say(
           author,
           anchorOf(game),
-          fillInTeams(game, words[place] ?? ''),
+          fillInTeams(game, comments[commentIndex] ?? ''),
           author === player ? likes + 1 : likes,
         )
       })
@@ -77,15 +77,15 @@ export function seedSocial(world: World, player: Player, people: Player[]) {
     .filter(({ inviteOnly, status }) => !inviteOnly && status !== 'draft')
     .forEach(({ engagement_key, title }) => {
       const anchor = { anchor_type: 'engagement', anchor_key: engagement_key } as const
-      const words = shuffled(CONTEST_COMMENTS, title)
+      const comments = shuffled(CONTEST_COMMENTS, title)
       shuffled(people, title)
         .slice(0, 1 + hashToFraction(title) * 3)
-        .forEach((author, place) => {
-          say(author, anchor, words[place] ?? '')
+        .forEach((author, index) => {
+          say(author, anchor, comments[index] ?? '')
         })
     })
   backToPresent()
-  for (const each of [player, ...people]) sortInbox(each)
+  for (const person of [player, ...people]) sortInbox(person)
 }
 
 /**
@@ -112,14 +112,14 @@ function anchorOf({ contest_type, contest_id }: Contest) {
   return { anchor_type: 'contest', anchor_key: `${contest_type}:${contest_id}` } as const
 }
 
-function fillInTeams({ competitors: [away, home] }: Contest, words: string): string {
-  return words.replace('{home}', home?.name ?? '').replace('{away}', away?.name ?? '')
+function fillInTeams({ competitors: [away, home] }: Contest, text: string): string {
+  return text.replace('{home}', home?.name ?? '').replace('{away}', away?.name ?? '')
 }
 
 /** Shuffles the items. The same key always gives the same order. */
 function shuffled<Item>(items: Item[], key: string): Item[] {
   return items
-    .map((item, index) => ({ item, place: hashToFraction(`${key} ${index}`) }))
-    .sort((a, b) => a.place - b.place)
+    .map((item, index) => ({ item, sortKey: hashToFraction(`${key} ${index}`) }))
+    .sort((a, b) => a.sortKey - b.sortKey)
     .map(({ item }) => item)
 }

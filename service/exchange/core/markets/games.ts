@@ -134,12 +134,12 @@ function startEarly(world: World, contest: Contest) {
 }
 
 /** Creates a new team if a name is given. Otherwise takes the league's teams in rotation. */
-function pickTeam(world: World, league: League, name: string | undefined, place: number) {
+function pickTeam(world: World, league: League, name: string | undefined, index: number) {
   const { competitors, sport } = league
-  const known = name
+  const existing = name
     ? undefined
-    : competitors[(sportsIn(world).contests.size * 2 + place) % competitors.length]
-  return known ?? newTeam(sport, world.newId, name ?? '')
+    : competitors[(sportsIn(world).contests.size * 2 + index) % competitors.length]
+  return existing ?? newTeam(sport, world.newId, name ?? '')
 }
 
 /**

@@ -34,8 +34,8 @@ export function findOutcome(world: World, key: string): Outcome | undefined {
  * opposite outcome from the one that it knows, and doesn't replace the team's id.
  */
 export function resolveOutcome(world: World, key: string): Outcome | undefined {
-  const known = exchangeIn(world).pairs.get(key)
-  if (known) return known.outcomes.find(outcome => outcome.key === key)
+  const stored = exchangeIn(world).pairs.get(key)
+  if (stored) return stored.outcomes.find(outcome => outcome.key === key)
 
   const [, contest_id = '', market_id = '', side, , side_id, lineText = ''] = key.split(':')
   const contest = findContest(world, contest_id)

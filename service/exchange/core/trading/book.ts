@@ -31,8 +31,8 @@ export function addToBook(order: Order) {
 
 export function removeFromBook(order: Order) {
   const queue = order.outcome.pair.workingOrders[sideOf(order)]
-  const place = queue.indexOf(order)
-  if (place >= 0) queue.splice(place, 1)
+  const index = queue.indexOf(order)
+  if (index >= 0) queue.splice(index, 1)
 }
 
 /** Returns what a buyer of the outcome can take, cheapest first. */

@@ -19,9 +19,9 @@ export function challenge(
   opponent: string,
 ): BuyOrder {
   if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
-  const asked = playerById(world, opponent)
-  const asking = playerById(world, owner)
-  if (isBlockedBetween(asked, asking)) {
+  const receiver = playerById(world, opponent)
+  const sender = playerById(world, owner)
+  if (isBlockedBetween(receiver, sender)) {
     throw new Refusal(422, 'You can’t challenge this player.')
   }
   const order: BuyOrder = {
@@ -37,8 +37,8 @@ export function challenge(
     entry.challenges.push(order)
     exchangeIn(world).changes.entries.add(entry)
   }
-  recordFact(world, asking, 'h2h.sent')
-  recordFact(world, asked, 'h2h.received')
+  recordFact(world, sender, 'h2h.sent')
+  recordFact(world, receiver, 'h2h.received')
   notifyAboutChallenge(world, order, 'receiver', 'challenged you')
   return order
 }

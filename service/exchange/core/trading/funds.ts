@@ -7,6 +7,6 @@ import {
 } from '@quorvex/service/world'
 
 export function checkFunds(world: World, player_id: string, purse: Purse, cents: number) {
-  const there = world.ledger.balance(purseOf(player_id, purse))
-  if (there < cents) throw new Refusal(422, INSUFFICIENT_FUNDS[purse])
+  const balance = world.ledger.balance(purseOf(player_id, purse))
+  if (balance < cents) throw new Refusal(422, INSUFFICIENT_FUNDS[purse])
 }

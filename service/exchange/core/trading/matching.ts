@@ -17,15 +17,15 @@ const MAX_STORED_TRADES = 1_000
 export function matchOrder(world: World, order: Order) {
   const queue = order.outcome.pair.workingOrders[oppositeSide(sideOf(order))]
   const reach = highestBid(order)
-  let place = 0
+  let index = 0
   while (!isUsedUp(order)) {
-    const waiting = queue[place]
+    const waiting = queue[index]
     if (!waiting || bidOf(waiting) + MAX_COLLAR + reach < 100) break
     const price = waiting.owner === order.owner ? undefined : priceBetween(order, waiting)
     const shares = price && largestTrade(price, order, waiting)
     if (price && shares) trade(world, order, waiting, price, shares)
     if (isUsedUp(waiting)) endBookOrder(world, waiting, 'filled')
-    else place++
+    else index++
   }
   exchangeIn(world).changes.pairs.add(order.outcome.pair)
   if (isUsedUp(order)) endBookOrder(world, order, 'filled')

@@ -55,7 +55,7 @@ export function newBuy(world: World, owner: string, wanted: BuyRequest): BuyOrde
     purse: market_type === 'FREE' ? 'practice' : promo ? 'promo' : 'cash',
     stake,
     open: stake,
-    called: 0,
+    spent: 0,
     status: 'working',
     expires_at,
     events: [],
@@ -136,9 +136,9 @@ export function cancel(
     return endBookOrder(world, order, 'cancelled', cancel_type)
   }
   const isCalledOff = order.outcome.pair.contest.status === 'postponed'
-  const gone = ending === 'expired' && isCalledOff ? 'calledOff' : ending
+  const challengeEnding = ending === 'expired' && isCalledOff ? 'calledOff' : ending
   if (cancel_type !== 'declined')
-    notifyAboutChallenge(world, order, 'receiver', CHALLENGE_ENDINGS[gone])
+    notifyAboutChallenge(world, order, 'receiver', CHALLENGE_ENDINGS[challengeEnding])
   endOrder(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
 }

@@ -48,11 +48,15 @@ function fill(world: World, order: BuyOrder, price: number, cost: number) {
   const othersCost = counterStake(price, cost)
   const units = cost + othersCost
   const { market_type } = order
-  const counter: BuyOrder = { ...order, owner: PRACTICE_TRADER, outcome: opposite(order.outcome) }
+  const houseOrder: BuyOrder = {
+    ...order,
+    owner: PRACTICE_TRADER,
+    outcome: opposite(order.outcome),
+  }
   const entry = entryOf(world, order.owner, market_type, order.outcome)
-  const others = entryOf(world, PRACTICE_TRADER, market_type, counter.outcome).holding
+  const others = entryOf(world, PRACTICE_TRADER, market_type, houseOrder.outcome).holding
   addContracts(world, order, entry.holding, { cost, units })
-  addContracts(world, counter, others, { cost: othersCost, units })
+  addContracts(world, houseOrder, others, { cost: othersCost, units })
   addEvent(world, order, { kind: 'filled', amount: cost, price, units })
   exchangeIn(world).changes.entries.add(entry)
 }

@@ -8,7 +8,7 @@ export type Crowd = { player_ids: string[]; random: Random }
 
 export function tradeAsCrowd(world: World, crowd: Crowd, games: Contest[], trades: number) {
   const { player_ids, random } = crowd
-  for (let each = 0; each < trades; each++) {
+  for (let index = 0; index < trades; index++) {
     const player_id = pick(random, player_ids)
     const game = pick(random, games)
     const outcome = game && pick(random, pick(random, contestedPairs(world, game))?.outcomes ?? [])

@@ -97,11 +97,11 @@ function openGameAt(world: World, starts_at: number, random: Random): Contest {
   )
   const league = pick(random, leagues) ?? LEAGUES[0]
   // A team can't play two games at once.
-  const busy = contestsOf(world, league)
+  const busyTeams = contestsOf(world, league)
     .filter(game => game.starts_at === starts_at)
     .flatMap(({ competitors }) => competitors)
-  const free = league?.competitors.filter(team => !busy.includes(team)) ?? []
-  const [away, home] = shuffled(free, random)
+  const freeTeams = league?.competitors.filter(team => !busyTeams.includes(team)) ?? []
+  const [away, home] = shuffled(freeTeams, random)
   if (!league || !away || !home) throw new Error('There is no league to play in')
   const contest = scheduleContest(world, {
     contest_type: 'team',
@@ -129,7 +129,7 @@ function playChallenge(
 
 function shuffled<Item>(items: Item[], random: Random): Item[] {
   return items
-    .map(item => ({ item, place: random() }))
-    .sort((a, b) => a.place - b.place)
+    .map(item => ({ item, sortKey: random() }))
+    .sort((a, b) => a.sortKey - b.sortKey)
     .map(({ item }) => item)
 }

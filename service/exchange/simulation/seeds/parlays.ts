@@ -35,7 +35,7 @@ export function seedParlays(world: World, player_id: string, rival: string) {
       ...rest,
     })
   publish(world, () => {
-    for (const each of OFFERS) offer(rival, each)
+    for (const terms of OFFERS) offer(rival, terms)
     offer(player_id, [2, 10_00, {}])
     const agreed = offer(rival, [3, 200_00, { side: 'maker' }])
     joinParlay(world, player_id, agreed.parlay_id, { side: 'taker', amount: 5_00 })

@@ -54,7 +54,7 @@ export function seedPresent(world: World, { present, crowd, random, onceOpen }: 
   while (clock.now() < present) {
     const passed = Math.min(STEP, present - clock.now())
     const until = clock.now() + passed
-    for (let each = 0; each < CROWD_TRADES; each++) {
+    for (let index = 0; index < CROWD_TRADES; index++) {
       clock.advance(((until - clock.now()) * crowd.random()) / 2)
       tradeAsCrowd(world, crowd, ofType(world, 'team').filter(isOpen), 1)
     }
@@ -106,9 +106,9 @@ function openLeague(world: World, league: League, present: number) {
 
 /** Returns the two teams of a game. Each team plays once before any team plays again. */
 function pairing(teams: Competitor[], index: number): Competitor[] {
-  const place = (2 * index) % teams.length
+  const first = (2 * index) % teams.length
   const round = Math.floor((2 * index) / teams.length)
-  return [place, place + 1 + 2 * round].flatMap(each => teams[each % teams.length] ?? [])
+  return [first, first + 1 + 2 * round].flatMap(each => teams[each % teams.length] ?? [])
 }
 
 function slate(present: number, games: number): number[] {
