@@ -34,7 +34,7 @@ export function patchQuery<Data>(
   pendingFetch?.then(applyChange, () => undefined)
 }
 
-/** Does the same for every record whose key begins with this one. */
+/** Calls `patchQuery` for every cached record whose key begins with this one. */
 export function patchQueries<Data>(
   queryClient: QueryClient,
   queryKey: RecordKey,

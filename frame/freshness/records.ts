@@ -244,6 +244,7 @@ export const RECORDS = defineRecords({
   'create tradedLines': { changedBy: ['order'] },
 
   // The player
+
   // No push reports what the player changes on another device.
   'auth me': {
     pushes: ['account'],
@@ -267,7 +268,7 @@ export const RECORDS = defineRecords({
     changedBy: ['block'],
     patchedBy: ['inbox'],
   },
-  // Refetched even after changes to the inbox, because the count in their response may be older
+  // Refetched even after changes to the inbox: the unread count in the response to such a change may be older
   // than one that was pushed meanwhile.
   'notificationsV2 unread': {
     pushSource: 'player',

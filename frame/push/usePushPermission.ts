@@ -7,7 +7,7 @@ import { getPermissionState, requestPermission, syncDevice } from './device'
 /** Shared by all components, so that the player's answer in one of them also reaches the others. */
 const usePermission = create<{ state?: PushPermissionState }>(() => ({}))
 
-/** Returns whether this device may show notifications, and a function that asks the player for it. */
+/** Returns the device's permission to show notifications, and a function that asks the player for it. */
 export function usePushPermission() {
   const permission = usePermission(({ state }) => state)
   useEffect(() => void readPermission(), [])

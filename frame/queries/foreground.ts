@@ -34,7 +34,7 @@ export function useOnReconnect(callback: () => void) {
   useEffect(() => onlineManager.subscribe(isOnline => isOnline && onReturn()), [])
 }
 
-/** For a pull-to-refresh control: the spinner stays until the refetch has ended, either way. */
+/** For a pull-to-refresh control: the spinner stays until the refetch has succeeded or failed. */
 export function usePullToRefresh(refetch: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false)
   const onRefresh = () => {
