@@ -33,7 +33,7 @@ test.each([
 })
 
 test('the age of an invalid date is an empty string', () => {
-  expect([formatShortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
+  expect([formatShortAge, relativeTime].map(format => format('soon'))).toEqual(['', ''])
 })
 
 // The tests run in an American time zone, where a key parsed as UTC would be the day before.
