@@ -77,7 +77,7 @@ function formatNumberInput(setting: string, typed: string): string {
   return Number.isNaN(number) ? typed : String(number)
 }
 
-/** The typed text, and the setting's value when the player left the field: undefined while they are typing. */
+/** `savedValue` is the setting's value at the time the player left the field. It is undefined while they type. */
 type Typed = { text: string; savedValue?: string }
 
 function NumberSetting({ row, onSave }: SettingControlProps) {

@@ -4,7 +4,7 @@ export const socialKeys = {
   thread: (type: AnchorType, key = '') => ['social', 'thread', type, key] as const,
   olderComments: (type: AnchorType, key: string) =>
     [...socialKeys.thread(type, key), 'older'] as const,
-  /** For the comments that the player is posting in a thread. */
+  /** The mutation key of the requests that post comments in a thread. */
   comments: (type: AnchorType, key: string) => [...socialKeys.thread(type, key), 'own'] as const,
   followList: (playerId: Id = '', which: FollowList) =>
     ['social', 'graph', String(playerId), which] as const,

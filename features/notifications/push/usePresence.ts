@@ -19,7 +19,7 @@ export function usePresence() {
 
   const subject = subjectFor(path, params) ?? 'app:foreground'
   const pageKey = JSON.stringify([path, params])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after a return to the app, the next page reports even the same subject
+  // biome-ignore lint/correctness/useExhaustiveDependencies: pageKey repeats the check on each page, as a return to the app clears `reported`
   useEffect(() => {
     if (!authenticated || !installId || subject === reported.current) return
     pending.current = setTimeout(() => {

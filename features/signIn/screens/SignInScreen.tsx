@@ -71,7 +71,7 @@ export function SignInScreen() {
         title="Forgot your password?"
         variant="link"
         onPress={() => {
-          // The player is about to set a new password.
+          // Clear the password, because the player is about to set a new one.
           edit(setPassword)('')
           router.push({
             pathname: '/(auth)/recover',

@@ -144,7 +144,7 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
   })
 }
 
-/** Tells players where to look if the response is lost. The group itself may have no page for them yet. */
+/** Where players can see whether a request without a response was successful. Part of the message about it. */
 const SHOWN_AMONG_GROUPS = 'at your groups'
 
 type NewGroup = Parameters<typeof createGroup>[0]
