@@ -30,8 +30,8 @@ jest.mock('@quorvex/api', () => ({
 const service = jest.mocked(NotificationsV2Api)
 jest.mock('@quorvex/frame/realtime', () => ({
   ...jest.requireActual('@quorvex/frame/realtime'),
-  usePush: (_kind: string, hear: typeof mockPush) => {
-    mockPush = hear
+  usePush: (_kind: string, listener: typeof mockPush) => {
+    mockPush = listener
   },
 }))
 jest.mock('./push/useDeviceRegistration', () => ({ useDeviceRegistration: () => undefined }))

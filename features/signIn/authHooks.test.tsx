@@ -151,11 +151,11 @@ test.each([
   ['doesn’t respond', () => Promise.reject(new UnansweredError('Network Error')), 'Network Error'],
 ])(
   'the error message blames a typed code only if the service has refused it: the service %s',
-  async (_case, answer, told) => {
+  async (_case, answer, message) => {
     mockStartResponse('first', false)
     await errorMessageOf(useStartPhone, { phone: '5551234567' })
     jest.mocked(verifyAuthStrategy).mockImplementationOnce(answer)
-    expect(await errorMessageOf(useVerifyCode, { code: '12345' })).toBe(told)
+    expect(await errorMessageOf(useVerifyCode, { code: '12345' })).toBe(message)
   },
 )
 

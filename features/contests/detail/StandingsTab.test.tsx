@@ -3,12 +3,12 @@ import { ContestPageWrapper } from '../testing'
 import { StandingsTab } from './StandingsTab'
 
 /** 130 players. The last one is signed in. */
-const mockRows = Array.from({ length: 130 }, (_, place) => ({
-  entry_id: place,
-  player_id: place,
-  place: place + 1,
+const mockRows = Array.from({ length: 130 }, (_, index) => ({
+  entry_id: index,
+  player_id: index,
+  place: index + 1,
   score: 0,
-  is_self: place === 129,
+  is_self: index === 129,
 }))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),

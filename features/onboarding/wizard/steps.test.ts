@@ -16,11 +16,11 @@ test.each<[string, Partial<CurrentPlayer>, string, number]>([
   ['has no password', { no_password: true }, 'password', 5],
 ])(
   'the wizard starts at the first missing step for a player who %s',
-  (_who, missingFields, step, place) => {
+  (_who, missingFields, step, stepNumber) => {
     const player = { ...COMPLETE, ...missingFields }
     expect(hasNothingToDo(player, false)).toBe(false)
     expect(firstStep(player, false)).toBe(step)
-    expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(place)
+    expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(stepNumber)
   },
 )
 

@@ -19,7 +19,7 @@ test('the preview shows the two latest comments of the last day, whatever their 
 describe('an open chat', () => {
   /** The numbers of the comments, the newest first. */
   const commentIds = (newest: number, oldest = 1) =>
-    Array.from({ length: newest - oldest + 1 }, (_, place) => newest - place)
+    Array.from({ length: newest - oldest + 1 }, (_, index) => newest - index)
   const PAGE = 20
 
   function mockThread(numbers: number[]) {

@@ -14,8 +14,8 @@ export async function copyScrollPositions(page: Element, app: Element): Promise<
   if (from && to) await scrollInSteps(from, to)
   const strips = scrollersIn(app, 'X')
   for (const strip of scrollersIn(page, 'X')) {
-    const same = strips.find(each => topOf(each) === topOf(strip))
-    if (same) same.scrollLeft = strip.scrollLeft
+    const appStrip = strips.find(each => topOf(each) === topOf(strip))
+    if (appStrip) appStrip.scrollLeft = strip.scrollLeft
   }
 }
 

@@ -203,9 +203,9 @@ export function matchesQuery(
   { title, parent, participants = [] }: BoardContest,
   query: string,
 ): boolean {
-  const wanted = normalizeForSearch(query.trim())
+  const searchText = normalizeForSearch(query.trim())
   const names = [title, parent?.title, ...participants.map(({ name }) => name)]
-  return names.some(name => normalizeForSearch(name).includes(wanted))
+  return names.some(name => normalizeForSearch(name).includes(searchText))
 }
 
 export function groupByGame(selections: ContestSelection[]): GameGroup[] {

@@ -7,12 +7,12 @@ type Traded = Pick<BoardContest, 'contest_id' | 'contest_type'>
 /** Fetches the lines at which contests were traded, keyed by the contest's id as a string. */
 export function useTradedLines(contests: Traded[]): Map<string, TradedLine[]> {
   const { ready } = useApi()
-  const wanted = contests
+  const contestKeys = contests
     .map(({ contest_type, contest_id }) => `${contest_type}:${contest_id}`)
     // Sorted, so that the queries stay the same when only the order of the games changes.
     .sort((one, other) => one.localeCompare(other))
   return useQueries({
-    queries: wanted.map(contest => {
+    queries: contestKeys.map(contest => {
       const [type = '', id = ''] = contest.split(':')
       return {
         queryKey: ['create', 'tradedLines', type, id],

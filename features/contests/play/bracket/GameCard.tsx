@@ -40,8 +40,8 @@ type GameCardProps = {
 
 export function GameCard(props: GameCardProps) {
   const { tree, game, picks, isUnsaved, result, eliminated, countOf, onPick } = props
-  const slot = (place: Slot) => {
-    const side = sideFor(tree, game, place, picks)
+  const renderSlot = (slot: Slot) => {
+    const side = sideFor(tree, game, slot, picks)
     const { id } = side
     const isOut = id !== undefined && eliminated.has(id)
     const isOpen = id !== undefined && !game.winning_side_id && !isOut
@@ -56,15 +56,15 @@ export function GameCard(props: GameCardProps) {
         isOut={isOut}
         game={game}
         onPick={isOpen ? onPick : undefined}
-        testID={`bracket-${gameIdOf(game)}-${place}`}
+        testID={`bracket-${gameIdOf(game)}-${slot}`}
       />
     )
   }
   return (
     <Card padding="none">
-      {slot('home')}
+      {renderSlot('home')}
       <Divider />
-      {slot('away')}
+      {renderSlot('away')}
       {result?.status === 'closed' && <Result pick={result} />}
     </Card>
   )

@@ -58,7 +58,7 @@ test('selections are grouped by game and market, and games without a start time 
 test('the “yes” and “no” outcomes about one competitor keep their own titles', () => {
   const keys = ['yes', 'no'].map(side => `tournament:1:201:${side}:team:10:0`)
   const [game] = buildPickBoard(
-    keys.map((key, place) => contract(key, place === 0 ? 'Foxes to win' : 'Foxes not to win')),
+    keys.map((key, index) => contract(key, index === 0 ? 'Foxes to win' : 'Foxes not to win')),
     {
       boards: new Map([
         [

@@ -44,7 +44,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
           deadline={deadline}
           sent={chosen}
           isSending={isPending}
-          onAnswer={given => mutate({ question_id, ...given }, { onSuccessAnywhere: onAnswered })}
+          onAnswer={answer => mutate({ question_id, ...answer }, { onSuccessAnywhere: onAnswered })}
         />
         <Failure error={error} variant="caption" />
       </VStack>

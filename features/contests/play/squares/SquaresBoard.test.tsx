@@ -46,7 +46,7 @@ function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> 
     detail: {
       square_price: 5,
       auction_open: true,
-      squares: [0, 1, 2, 3].map(place => ({ square_v2_id: `s${place}`, loc_x: place, loc_y: 0 })),
+      squares: [0, 1, 2, 3].map(index => ({ square_v2_id: `s${index}`, loc_x: index, loc_y: 0 })),
       ...detail,
     },
   }
@@ -203,11 +203,11 @@ test('the tabs that appear with the first purchase do not push the board down', 
 })
 
 test('the pressed button decides which square is listed and which offer is accepted or cancelled', async () => {
-  const squares = [7, 7, 9, 9].map((owner_player_id, place) => ({
-    square_v2_id: `s${place}`,
+  const squares = [7, 7, 9, 9].map((owner_player_id, index) => ({
+    square_v2_id: `s${index}`,
     owner_player_id,
     purchase_price: 5,
-    score_x: place,
+    score_x: index,
     score_y: 0,
   }))
   const ask = (id: number, square: number, amount: number) => ({
@@ -302,17 +302,17 @@ test('on the player’s own square, a lower offer does not move into the place o
 })
 
 test('a late response to a purchase does not close the sheet of another square', async () => {
-  const offers = [0, 1].map(place => ({
-    squares_offer_v2_id: 30 + place,
-    square_v2_id: `s${place}`,
+  const offers = [0, 1].map(index => ({
+    squares_offer_v2_id: 30 + index,
+    square_v2_id: `s${index}`,
     player_id: 9,
     offer_type: 'ask' as const,
     amount: 6,
   }))
-  const squares = [0, 1].map(place => ({
-    square_v2_id: `s${place}`,
+  const squares = [0, 1].map(index => ({
+    square_v2_id: `s${index}`,
     owner_player_id: 9,
-    score_x: place,
+    score_x: index,
     score_y: 0,
   }))
   const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }

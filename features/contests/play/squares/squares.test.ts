@@ -13,10 +13,10 @@ import { ownRows } from './own/ownRows'
 import { patchContest } from './patchContest'
 
 function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
-  const squares: Square[] = Array.from({ length: count }, (_, place) => ({
-    square_v2_id: place,
-    loc_x: place % 10,
-    loc_y: Math.floor(place / 10),
+  const squares: Square[] = Array.from({ length: count }, (_, index) => ({
+    square_v2_id: index,
+    loc_x: index % 10,
+    loc_y: Math.floor(index / 10),
   }))
   const engagement = { engagement_key: 'squares:8', status: 'open' } as const
   return {

@@ -16,9 +16,9 @@ jest.mock('@quorvex/exchange/holdings', () => ({
 }))
 
 const mockSent: string[] = []
-const mockWrite = (deed: string) => ({
+const mockWrite = (action: string) => ({
   isPending: false,
-  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${deed} ${order_id}`),
+  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${action} ${order_id}`),
 })
 
 const pending = [1, 2, 3].map(order_id => ({

@@ -9,9 +9,9 @@ import { H2HCard } from './H2HCard'
 jest.useFakeTimers()
 
 const mockSent: string[] = []
-const mockWrite = (deed: string) => ({
+const mockWrite = (action: string) => ({
   isPending: false,
-  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${deed} ${order_id}`),
+  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${action} ${order_id}`),
 })
 let mockFormat = 'cents'
 let mockBestPrice: number | undefined
@@ -123,7 +123,7 @@ test.each([
   ['sent', 'Withdraw challenge', 'Withdraw your challenge to @ann?', 'Withdraw', 'withdraw 4'],
 ] as const)(
   'on the card of a challenge that was %s, “%s” asks for confirmation',
-  async (direction, title, asks, yes, sent) => {
+  async (direction, title, question, confirmLabel, sent) => {
     show(
       <ChallengeCard
         {...{ challenge, direction }}
@@ -136,8 +136,8 @@ test.each([
     expect(screen.queryByText('Market now')).toBeNull()
     fireEvent.press(screen.getByText(title))
     expect(mockSent).toEqual([])
-    shows(asks)
-    await act(async () => fireEvent.press(screen.getAllByText(yes).at(-1) ?? screen.root))
+    shows(question)
+    await act(async () => fireEvent.press(screen.getAllByText(confirmLabel).at(-1) ?? screen.root))
     expect(mockSent).toEqual([sent])
   },
 )

@@ -5,15 +5,15 @@ import type { ReactNode } from 'react'
 import { useStableChallenges } from '../stableChallenges'
 import { useChallengeRows } from './useChallengeRows'
 
-const mockPortfolio = Array.from({ length: 50 }, (_, place) => ({
-  order_id: place,
-  order_context_hash: `${place}`,
+const mockPortfolio = Array.from({ length: 50 }, (_, index) => ({
+  order_id: index,
+  order_context_hash: `${index}`,
   direction: 'received' as const,
   status: 'accepted',
-  title: `Outcome ${place}`,
+  title: `Outcome ${index}`,
   contestTitle: 'Foxes @ Harbor',
   opponentName: 'Opponent',
-  opponentId: `${100 + place}`,
+  opponentId: `${100 + index}`,
   amount: 10,
   price: 0.4,
 }))

@@ -53,13 +53,13 @@ export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProp
 type RulesProps = { detail: CompetitionDetail; marketType?: MarketType }
 
 function PickRules({ detail, marketType }: RulesProps) {
-  const { required_picks_min: least } = detail
+  const { required_picks_min: min } = detail
   const { max } = pickBounds(detail)
   const startingBalance = detail.starting_balance ?? 0
   return (
     <RulesSection title="Picks">
-      {least != null && max > 0 && least !== max ? (
-        <KeyValueRow label="Picks per entry" value={`${least}–${max}`} />
+      {min != null && max > 0 && min !== max ? (
+        <KeyValueRow label="Picks per entry" value={`${min}–${max}`} />
       ) : (
         max > 0 && <KeyValueRow label="Picks" value={max} />
       )}

@@ -7,7 +7,7 @@ import { cellOf, type GridState, positionOf } from './cells'
 import { CELL_MARGIN, GridCell } from './GridCell'
 
 const GUTTER = 30
-const INDEXES = Array.from({ length: 10 }, (_, place) => place)
+const INDEXES = Array.from({ length: 10 }, (_, index) => index)
 const MIN_CELL_SIZE = 48
 const MAX_CELL_SIZE = 56
 const MAX_GRID_WIDTH = GUTTER + 10 * (MAX_CELL_SIZE + 2 * CELL_MARGIN)

@@ -55,7 +55,7 @@ function Group({ group, board, resale, identity }: OpenOffersProps & { group: Of
           line={line}
           board={board}
           resale={resale}
-          from={identity(String(line.offer.player_id)).name}
+          offeredBy={identity(String(line.offer.player_id)).name}
         />
       ))}
     </Card>
@@ -79,15 +79,15 @@ function GroupHeader({ group, board }: { group: OfferGroup; board: Board }) {
   )
 }
 
-type LineProps = { line: OfferLine; board: Board; resale: Resale; from: string }
+type LineProps = { line: OfferLine; board: Board; resale: Resale; offeredBy: string }
 
-function Line({ line: { offer, title, action, isOwn }, board, resale, from }: LineProps) {
+function Line({ line: { offer, title, action, isOwn }, board, resale, offeredBy }: LineProps) {
   return (
     <HStack gap="sm">
       <VStack gap="none" flex={1}>
         <Text variant="bodyMedium">{title}</Text>
         <Text variant="caption" color="textSecondary" numberOfLines={1}>
-          {offer.isGone ? CLOSED_TEXT : isOwn ? 'Yours' : `From ${from}`}
+          {offer.isGone ? CLOSED_TEXT : isOwn ? 'Yours' : `From ${offeredBy}`}
         </Text>
       </VStack>
       <Text variant="num" color={action === 'sell' ? 'positive' : 'text'}>
