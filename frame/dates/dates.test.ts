@@ -28,8 +28,8 @@ test.each([
   [relativeTime, 5 * MINUTE, '5m'],
   [relativeTime, DAY, 'Tue'],
   [relativeTime, 7 * DAY, 'Mar 4'],
-])('%p formats an age of %d ms as "%s"', (tell, ms, text) => {
-  expect(tell(ago(ms), NOW.getTime())).toBe(text)
+])('%p formats an age of %d ms as "%s"', (format, ms, text) => {
+  expect(format(ago(ms), NOW.getTime())).toBe(text)
 })
 
 test('the age of an invalid date is an empty string', () => {
