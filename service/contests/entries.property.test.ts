@@ -269,10 +269,10 @@ test.each(Object.keys(CASES))('a player who can enter a %s contest can play all 
   for (let seed = 1; seed <= 60; seed++) {
     const random = seededInteger(seed)
     const world = createWorld()
-    const staged = { organiser: newPlayer(world), given: given(world, random) }
+    const options = { organiser: newPlayer(world), given: given(world, random) }
     let engagement: Engagement | undefined
     isAccepted(() => {
-      engagement = createContest(world, parseKind(type), staged)
+      engagement = createContest(world, parseKind(type), options)
     })
     for (let step = 0; engagement && step < 12; step++) {
       const contest = engagement

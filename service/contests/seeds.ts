@@ -28,11 +28,11 @@ function seedOptionsFor(
   return {
     player_id,
     others,
-    createContest: staged => {
+    createContest: contest => {
       const scheduled_datetime = world.clock.iso(world.clock.now() + OPEN_FOR_MS)
       return createContest(world, kind, {
-        ...staged,
-        given: { scheduled_datetime, ...staged.given },
+        ...contest,
+        given: { scheduled_datetime, ...contest.given },
       })
     },
   }

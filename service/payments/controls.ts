@@ -21,7 +21,7 @@ export function changeWallet(
   const wallet = walletOf(world, player_id)
   wallet.instantLimit = instant_limit ?? wallet.instantLimit
   wallet.nextVerdict = next ?? wallet.nextVerdict
-  if (clear) for (const made of wallet.transfers) settle(world, made)
+  if (clear) for (const transfer of wallet.transfers) settle(world, transfer)
   if (reset) wallet.dayLimitsFrom = world.clock.now()
   if (reset === 'week') wallet.weekLimitsFrom = world.clock.now()
 }

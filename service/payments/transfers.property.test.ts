@@ -50,14 +50,14 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
     function act() {
       const player = pick(players)
       if (!player) return
-      const made = pick(walletOf(world, player.player_id).transfers)
+      const transfer = pick(walletOf(world, player.player_id).transfers)
       switch (random(10)) {
         case 0:
-          return made && cancelTransfer(world, made)
+          return transfer && cancelTransfer(world, transfer)
         case 1:
-          return made && applyVerdict(world, made, false)
+          return transfer && applyVerdict(world, transfer, false)
         case 2:
-          return made && approve(world, made)
+          return transfer && approve(world, transfer)
         case 3:
           return world.clock.advance(random(2 * DAY_MS))
         case 4:
@@ -106,8 +106,8 @@ function problemsIn(world: World, players: Player[], before: number): string[] {
   const problems = world.ledger.audit().balanced ? [] : ['the ledger does not balance']
   let brought = 0
   for (const { player_id } of players) {
-    for (const made of walletOf(world, player_id).transfers) {
-      const { kind, status, amount, fee, instant, transaction_id } = made
+    for (const transfer of walletOf(world, player_id).transfers) {
+      const { kind, status, amount, fee, instant, transaction_id } = transfer
       const isOpen = status === 'pending' || status === 'redirect'
       const isDone = status === 'pending' || status === 'settled'
       const held =

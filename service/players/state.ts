@@ -122,7 +122,7 @@ export type PlayersState = {
   /** The latest code sent to each phone number and e-mail address. */
   sentCodes: Map<string, string>
   /** How many wrong codes or passwords were entered, by what they were for. */
-  attempts: Map<string, { made: number }>
+  attempts: Map<string, { count: number }>
   phoneSignIns: Map<string, PhoneSignIn>
   /** New e-mail addresses and phone numbers that wait for their code, by player id and attribute. */
   confirmations: Map<string, { value: string; code: string }>

@@ -161,12 +161,12 @@ export type ContestKind = {
   /** For tests: further ways to move a contest on, by name. */
   moves?: Record<string, (world: World, engagement: Engagement, given: ContestFields) => unknown>
   /** Creates seed data: contests in every state, for the test player to look at. */
-  seed?: (world: World, cast: SeedOptions) => void
+  seed?: (world: World, options: SeedOptions) => void
   /**
    * Creates seed data while the clock is set two days back, so that the games of these contests have been
    * played by the time that the service starts.
    */
-  seedPlayed?: (world: World, cast: SeedOptions) => void
+  seedPlayed?: (world: World, options: SeedOptions) => void
 }
 
 export type BackEnd = 'competitions' | 'markets' | 'events'
@@ -194,7 +194,7 @@ export type SeedOptions = {
   player_id: string
   others: string[]
   /** Creates a contest of this kind. */
-  createContest: (staged: ContestOptions) => Engagement
+  createContest: (options: ContestOptions) => Engagement
 }
 
 export type ContestOptions = {

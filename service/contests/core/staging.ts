@@ -24,8 +24,12 @@ export function upcomingGames(world: World): Contest[] {
 }
 
 /** Creates a contest with players and brings it to the given status, for tests and seed data. */
-export function createContest(world: World, kind: ContestKind, staged: ContestOptions): Engagement {
-  const { organiser, players = [], status = 'open', given = {} } = staged
+export function createContest(
+  world: World,
+  kind: ContestKind,
+  options: ContestOptions,
+): Engagement {
+  const { organiser, players = [], status = 'open', given = {} } = options
   const engagement = createEngagement(world, organiser, kind, {
     title: 'Friendly contest',
     scheduled_datetime: world.clock.iso(world.clock.now() + HOUR),

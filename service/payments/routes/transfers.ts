@@ -62,8 +62,11 @@ export function transferRoutes(app: Routes, world: World) {
       cvv: transaction.cvv ?? '',
       billing_address_id: transaction.billing_address_id,
     }
-    const made = startTransfer(world, player, wanted, `${request.protocol}://${request.host}`)
-    return { item_order: orderRecord(world, made), transaction: transactionRecord(world, made) }
+    const transfer = startTransfer(world, player, wanted, `${request.protocol}://${request.host}`)
+    return {
+      item_order: orderRecord(world, transfer),
+      transaction: transactionRecord(world, transfer),
+    }
   })
 
   app.get(
@@ -71,8 +74,8 @@ export function transferRoutes(app: Routes, world: World) {
     { schema: { params: ONE_TRANSACTION } },
     async request => {
       const wallet = walletOf(world, requirePlayer(world, request).player_id)
-      const made = findTransfer(wallet, request.params.transaction_id)
-      return { transaction: transactionRecord(world, made) }
+      const transfer = findTransfer(wallet, request.params.transaction_id)
+      return { transaction: transactionRecord(world, transfer) }
     },
   )
 
@@ -81,9 +84,9 @@ export function transferRoutes(app: Routes, world: World) {
     { schema: { body: ONE_TRANSACTION } },
     async request => {
       const wallet = walletOf(world, requirePlayer(world, request).player_id)
-      const made = findTransfer(wallet, request.body.transaction_id)
-      cancelTransfer(world, made)
-      return { transaction: transactionRecord(world, made) }
+      const transfer = findTransfer(wallet, request.body.transaction_id)
+      cancelTransfer(world, transfer)
+      return { transaction: transactionRecord(world, transfer) }
     },
   )
 
@@ -92,10 +95,11 @@ export function transferRoutes(app: Routes, world: World) {
     { schema: { body: fields({ external_id: Id }) } },
     async request => {
       const { transfers } = walletOf(world, requirePlayer(world, request).player_id)
-      const made = transfers.find(other => externalId(other) === request.body.external_id)
-      if (!made) throw new Refusal(404, 'There is no such transfer.')
-      if (made.status === 'redirect') throw new Refusal(409, 'PayPal has not approved this yet.')
-      return { transaction: transactionRecord(world, made) }
+      const transfer = transfers.find(other => externalId(other) === request.body.external_id)
+      if (!transfer) throw new Refusal(404, 'There is no such transfer.')
+      if (transfer.status === 'redirect')
+        throw new Refusal(409, 'PayPal has not approved this yet.')
+      return { transaction: transactionRecord(world, transfer) }
     },
   )
 }

@@ -10,16 +10,16 @@ const LOCKOUT_MS = 15 * 60_000
  */
 export function countAttempt(world: World, target: string): () => void {
   const { attempts } = playersIn(world)
-  const tries = attempts.get(target) ?? { made: 0 }
-  if (tries.made >= MAX_ATTEMPTS) {
+  const tries = attempts.get(target) ?? { count: 0 }
+  if (tries.count >= MAX_ATTEMPTS) {
     throw new Refusal(429, 'Too many tries. Wait a quarter of an hour, then try again.')
   }
-  if (tries.made === 0) {
+  if (tries.count === 0) {
     attempts.set(target, tries)
     world.clock.schedule(world.clock.now() + LOCKOUT_MS, () => {
       if (attempts.get(target) === tries) attempts.delete(target)
     })
   }
-  tries.made += 1
+  tries.count += 1
   return () => attempts.delete(target)
 }
