@@ -1,4 +1,5 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
+import { MIN_POSITION } from '@quorvex/exchange/books'
 import { roundToCents } from '@quorvex/exchange/money'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
@@ -14,9 +15,6 @@ export type SettledRow = {
   /** The opponent in the position's first accepted challenge. */
   opponentId?: string
 }
-
-/** Positions of fewer contracts than this are rounding errors. */
-const MIN_POSITION = 0.0001
 
 export function toSettledRow(entry: PortfolioEntry): SettledRow {
   const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry

@@ -1,8 +1,9 @@
 import { formatCount } from '@quorvex/exchange/engagements'
 import { parseAmount } from '@quorvex/exchange/money'
 import { formatLocalDate } from '@quorvex/frame/dates'
+import { ordinal } from '../../ordinal'
 import { closingMarketNumber, latestEntryClose, pickCapacity } from '../selections/selections'
-import { type ContestFields, type CreateType, isPickem, ordinal, parseCount } from './fields'
+import { type ContestFields, type CreateType, isPickem, parseCount } from './fields'
 import type { StepId } from './steps'
 
 /** A problem that prevents the contest from opening, and the step on which the organiser can fix it. */

@@ -15,15 +15,9 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { ComponentType } from 'react'
+import { ordinal } from '../../ordinal'
 import { squaresClosingTime } from '../form/closing'
-import {
-  type CreateExtras,
-  type CreateType,
-  isPickem,
-  isWager,
-  ordinal,
-  parseCount,
-} from '../form/fields'
+import { type CreateExtras, type CreateType, isPickem, isWager, parseCount } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { closingMarketNumber, pickCapacity } from '../selections/selections'
 import { formatIdentity } from './formats'

@@ -1,4 +1,5 @@
 import type { CompetitionDetail, CompetitionPayoutTier } from '@quorvex/api'
+import { ordinal } from '../../../ordinal'
 
 export const PAYOUT_MODES: Record<string, string | undefined> = {
   battle_royale: 'Winner takes all. A tie splits first place.',
@@ -33,11 +34,4 @@ export function tierSentence({
   if (tier_type === 'place') return `${ordinal(tier)} place — ${share}`
   if (tier_type === 'pct') return `Top ${tier_amt}% of the field share ${share}`
   return tier_amt > 1 ? `Top ${tier_amt} share ${share}` : `First place — ${share}`
-}
-
-const ENDINGS: Record<number, string | undefined> = { 1: 'st', 2: 'nd', 3: 'rd' }
-
-function ordinal(place: number): string {
-  const isTeen = place % 100 > 10 && place % 100 < 14
-  return `${place}${(!isTeen && ENDINGS[place % 10]) || 'th'}`
 }
