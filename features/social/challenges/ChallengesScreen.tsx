@@ -60,8 +60,8 @@ function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const active = useRunningChallenges()
-  const received = useStableChallenges(inbox.data ?? [])
-  const sent = useStableChallenges(outbox.data ?? [])
+  const received = useStableChallenges(inbox.data ?? [], inbox)
+  const sent = useStableChallenges(outbox.data ?? [], outbox)
   const { portfolioRows, pendingRows } = useChallengeRows([...received, ...sent])
 
   if (inbox.isLoading || (received.length === 0 && outbox.isLoading))

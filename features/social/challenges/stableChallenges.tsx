@@ -1,7 +1,9 @@
 import type { Id } from '@quorvex/api'
 import { useStableList } from '@quorvex/frame'
 import { Button, type ButtonProps } from '@quorvex/ui'
+import type { UseQueryResult } from '@tanstack/react-query'
 import { useNavigation } from 'expo-router'
+import { useState } from 'react'
 import { useAnsweredIds, useIsAnswered } from './queries'
 
 /** A challenge in a list. `isGone` marks one that was answered or withdrawn while the list was open. */
@@ -14,19 +16,24 @@ export const markGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => 
 
 /**
  * Keeps each challenge in its place until the player leaves the page, or has answered all of them. See
- * `useStableList`.
+ * `useStableList`. `list` is the query that loads the challenges: those that its first refetch removes from an
+ * outdated cache aren't kept.
  */
 export function useStableChallenges<Challenge extends { order_id: Id }>(
   challenges: Challenge[],
+  list?: Pick<UseQueryResult, 'isStale' | 'isFetchedAfterMount'>,
 ): Shown<Challenge>[] {
+  const [wasOutdated] = useState(list?.isStale ?? false)
+  const isOutdated = wasOutdated && !list?.isFetchedAfterMount
   const navigation = useNavigation()
   const answeredIds = useAnsweredIds()
   const shown = useStableList<Shown<Challenge>>(
-    challenges,
+    isOutdated ? [] : challenges,
     ({ order_id }) => String(order_id),
     markGone,
     listener => navigation.addListener('blur', listener),
   )
+  if (isOutdated) return challenges
   const isDone = shown.every(each => each.isGone && answeredIds.includes(String(each.order_id)))
   return isDone ? [] : shown
 }

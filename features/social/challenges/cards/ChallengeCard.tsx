@@ -86,7 +86,11 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
         ))}
       {isSent ? (
         <>
-          <HStack gap="xs">
+          <HStack
+            gap="xs"
+            style={{ opacity: challenge.isGone ? 0 : 1 }}
+            aria-hidden={challenge.isGone}
+          >
             <Icon name="clock" size={14} color="textSecondary" />
             <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
               {isExpired

@@ -96,10 +96,15 @@ test('the names and games of dozens of challenges are requested at once, and onl
   expect([...mockRequested]).toEqual(['names of 52', 'games 9'])
 })
 
-function Waiting({ challenges }: { challenges: typeof mockPortfolio }) {
+type WaitingProps = {
+  challenges: typeof mockPortfolio
+  list?: { isStale: boolean; isFetchedAfterMount: boolean }
+}
+
+function Waiting({ challenges, list }: WaitingProps) {
   const { portfolioRows } = useChallengeRows()
   const title = 'Waiting on you'
-  const shown = useStableChallenges(challenges)
+  const shown = useStableChallenges(challenges, list)
   return portfolioRows({ id: 'waiting', title, challenges: shown, isCounted: true, isFolded: true })
 }
 
@@ -119,4 +124,17 @@ test('a collapsed list keeps a challenge that is gone in its place, and still sh
     ...[101, 102, 103].flatMap(open),
   ])
   expect(screen.getByText('Waiting on you · 4')).toBeTruthy()
+})
+
+test('a challenge that was answered before the page opened is removed as soon as the cached list is refetched', () => {
+  const pending = mockPortfolio.slice(0, 3).map(each => ({ ...each, status: 'pending' }))
+  const gone = () => screen.queryAllByText('Not open any more').length
+  const stale = { isStale: true, isFetchedAfterMount: false }
+  const { rerender } = render(<Waiting challenges={pending} list={stale} />, { wrapper })
+  const fetched = { isStale: false, isFetchedAfterMount: true }
+  rerender(<Waiting challenges={pending.slice(1)} list={fetched} />)
+  expect(screen.getAllByText('Decline')).toHaveLength(2)
+  expect(gone()).toBe(0)
+  rerender(<Waiting challenges={pending.slice(2)} list={{ ...fetched, isStale: true }} />)
+  expect(gone()).toBe(1)
 })

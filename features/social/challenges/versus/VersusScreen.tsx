@@ -81,8 +81,8 @@ function Versus({ opponentId, myId }: VersusProps) {
   const running = useRunningChallenges().filter(row => row.opponentId === opponentId)
   const isPendingHere = (challenge: H2HChallenge) =>
     isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
-  const received = useStableChallenges((inbox.data ?? []).filter(isPendingHere))
-  const sent = useStableChallenges((outbox.data ?? []).filter(isPendingHere))
+  const received = useStableChallenges((inbox.data ?? []).filter(isPendingHere), inbox)
+  const sent = useStableChallenges((outbox.data ?? []).filter(isPendingHere), outbox)
   const { portfolioRows, pendingRows } = useChallengeRows([...received, ...sent])
   const isBlocked = profile.data?.viewer_blocked ?? false
   return (
