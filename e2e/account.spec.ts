@@ -9,8 +9,8 @@ test('every browser tab follows when a player signs out or in, and shows nothing
   const rival = await newPlayer()
   await openAs(page, await newPlayer({ cash: 77.25 }), `/h2h/${rival.player_id}`)
   await button(page, /^Challenge /).click()
-  const dare = page.getByText(/^Pick a market to challenge/)
-  await expect(dare).toBeVisible()
+  const challengeHint = page.getByText(/^Pick a market to challenge/)
+  await expect(challengeHint).toBeVisible()
   await button(page, 'You').click()
   await page.getByText('Account', { exact: true }).click()
   const [other, form] = [await context.newPage(), await context.newPage()]
@@ -26,7 +26,7 @@ test('every browser tab follows when a player signs out or in, and shows nothing
 
   await signIn(page, await newPlayer({ cash: 41.5 }))
   await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')
-  await expect(dare).toHaveCount(0)
+  await expect(challengeHint).toHaveCount(0)
 })
 
 test('"Start playing" leads to the markets when the account settings opened the profile wizard', async ({

@@ -39,24 +39,24 @@ test('“Back” returns to the board’s scroll position, even if the visit beg
   await openAs(page, await newPlayer({ cash: 100 }))
   await page.goto('/markets')
   const { card, top } = await scrollDown(page, 400)
-  const address = await card.getAttribute('href')
-  const place = () =>
+  const url = await card.getAttribute('href')
+  const cardTop = () =>
     page
-      .locator(`a[href="${address}"]`)
+      .locator(`a[href="${url}"]`)
       .last()
       .evaluate(link => link.getBoundingClientRect().top)
 
-  const ways = {
+  const waysBack = {
     'the browser’s Back': () => page.goBack(),
     'the page’s own arrow': () => page.getByLabel(/^Back/).first().click(),
   }
-  for (const [way, goBack] of Object.entries(ways)) {
-    await page.locator(`a[href="${address}"]`).last().click()
+  for (const [way, goBack] of Object.entries(waysBack)) {
+    await page.locator(`a[href="${url}"]`).last().click()
     await page.waitForURL('**/markets/*')
     await page.evaluate(mark => void Object.assign(window, { mark }), way)
     await goBack()
     await page.waitForURL('**/markets')
-    await expect.poll(place, way).toBeCloseTo(top, 0)
+    await expect.poll(cardTop, way).toBeCloseTo(top, 0)
     // The mark is still there, so the page wasn't reloaded.
     expect(await page.evaluate(() => Reflect.get(window, 'mark'))).toBe(way)
   }
@@ -66,26 +66,27 @@ test('a link keeps its URL and adds no history entry while the code of its page 
   page,
 }) => {
   const { game, away } = await gameOnBoard()
-  const address = `/markets/${game.contest_id}`
-  let letCome = () => {}
-  const comes = new Promise<void>(resolve => {
-    letCome = resolve
+  const url = `/markets/${game.contest_id}`
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
-  const isItsCode = ({ pathname }: URL) => decodeURIComponent(pathname).includes('/[contest_id]-')
-  const asked = page.waitForRequest(request => isItsCode(new URL(request.url())))
-  await page.route(isItsCode, async route => {
-    await comes
+  const isPageScript = ({ pathname }: URL) =>
+    decodeURIComponent(pathname).includes('/[contest_id]-')
+  const scriptRequest = page.waitForRequest(request => isPageScript(new URL(request.url())))
+  await page.route(isPageScript, async route => {
+    await released
     await route.continue()
   })
-  await page.goto(address, { waitUntil: 'commit' })
-  await asked
+  await page.goto(url, { waitUntil: 'commit' })
+  await scriptRequest
   const pages = () => page.evaluate(() => history.length)
   await expect.poll(() => page.evaluate(() => history.state?.page)).toBeTruthy()
   const before = await pages()
-  await expect(page).toHaveURL(address)
-  letCome()
+  await expect(page).toHaveURL(url)
+  release()
   await expect(page.getByText(away).first()).toBeVisible()
-  await expect(page).toHaveURL(address)
+  await expect(page).toHaveURL(url)
   expect(await pages()).toBe(before)
 })
 
@@ -112,19 +113,19 @@ const WAYS_BACK: Record<number, Record<string, NavigationStep[]>> = {
   },
 }
 
-for (const [width, roads] of Object.entries(WAYS_BACK)) {
+for (const [width, waysBack] of Object.entries(WAYS_BACK)) {
   test(`at ${width} px a league’s board keeps its scroll position, whichever way leads back to it`, async ({
     page,
   }) => {
     await page.setViewportSize({ width: Number(width), height: 844 })
     await openAs(page, await newPlayer({ cash: 100 }), BOARD)
     const { card, top } = await scrollDown(page, 300)
-    const address = await card.getAttribute('href')
-    const place = page.locator(`a[href="${address}"]`).last()
-    for (const [road, steps] of Object.entries(roads)) {
-      for (const step of steps) await step(page, place)
+    const url = await card.getAttribute('href')
+    const cardLink = page.locator(`a[href="${url}"]`).last()
+    for (const [way, steps] of Object.entries(waysBack)) {
+      for (const step of steps) await step(page, cardLink)
       await page.waitForURL(`**${BOARD}`)
-      await expect.poll(async () => (await place.boundingBox())?.y, road).toBeCloseTo(top, 0)
+      await expect.poll(async () => (await cardLink.boundingBox())?.y, way).toBeCloseTo(top, 0)
       await expect(page.getByText('This page couldn’t be opened')).toBeHidden()
     }
   })
@@ -165,17 +166,17 @@ test('“Back” closes an open sheet, and from the page beneath returns to the 
   await openAs(page, await newPlayer({ cash: 100 }), board)
   const card = page.getByRole('link', { name: 'View game' })
   const sheet = page.getByRole('dialog')
-  const talk = button(page, /^Discussion/)
+  const discussion = button(page, /^Discussion/)
   await expect(button(page, `${away} to win at 60 cents`)).toBeVisible()
   await card.click()
   await page.waitForURL('**/markets/*')
-  await talk.click()
+  await discussion.click()
   await waitToRead(sheet.getByRole('button', { name: 'Close' }))
   await page.goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveURL(/markets\/\d+/)
 
-  await talk.click()
+  await discussion.click()
   await sheet.getByRole('button', { name: 'Close' }).click()
   await expect(sheet).toBeHidden()
   await bid(game, 'Winner', 'home', 0.55)
@@ -219,8 +220,8 @@ test('“Back” from a deposit that was opened by its URL returns to the page b
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
   await openAs(page, player, '/groups')
   const deposit = page.getByRole('dialog', { name: 'Add funds' })
-  for (const address of ['/wallet?view=deposit', '/quick-deposit']) {
-    await page.goto(address)
+  for (const url of ['/wallet?view=deposit', '/quick-deposit']) {
+    await page.goto(url)
     await expect(deposit).toBeVisible()
     await page.goBack()
     await page.waitForURL('**/groups')
@@ -243,9 +244,9 @@ test('a form in the wallet keeps its content while the player visits the page of
   const card = page.getByLabel('Card number')
   await card.fill('4111')
 
-  const news = { title: 'You came 1st', category: 'contests.results', importance: 'high' }
+  const notification = { title: 'You came 1st', category: 'contests.results', importance: 'high' }
   const link = { pathname: '/account/guide' }
-  await control('/notifications', { player_id, ...news, link }, 'POST')
+  await control('/notifications', { player_id, ...notification, link }, 'POST')
   await button(page, 'View').first().click()
   await expect(page.getByText('How Quorvex works')).toBeVisible()
   await page.goBack()
@@ -296,12 +297,12 @@ test('after “Back” the board’s prices can be pressed again, and have the c
         .map(cell => getComputedStyle(cell).backgroundColor)
         .filter(colour => colour.startsWith('rgb(')),
     )
-  const dead = page.getByRole('button', { name: /no liquidity/ }).filter({ visible: true })
+  const unavailable = page.getByRole('button', { name: /no liquidity/ }).filter({ visible: true })
   await expect(prices.first()).toBeEnabled()
-  await expect(dead).toHaveCount(0)
+  await expect(unavailable).toHaveCount(0)
   const [light] = await colours()
   await prices.first().click()
-  await expect(dead.first()).toBeVisible()
+  await expect(unavailable.first()).toBeVisible()
 
   const portfolio = page.getByRole('link', { name: 'Portfolio' }).first()
   await portfolio.click()
@@ -310,7 +311,7 @@ test('after “Back” the board’s prices can be pressed again, and have the c
   await expect(page.getByTestId('ticket-confirm')).toHaveCount(0)
   await page.goBack()
   await expect(prices.first()).toBeVisible()
-  await expect(dead).toHaveCount(0, { timeout: 5_000 })
+  await expect(unavailable).toHaveCount(0, { timeout: 5_000 })
 
   await portfolio.click()
   await expect(page.getByText('Nothing open yet')).toBeVisible()
@@ -336,8 +337,8 @@ type Step = {
   otherWayBack?: (page: Page) => Promise<unknown>
 }
 
-const byEscape = (page: Page) => page.keyboard.press('Escape')
-const byArrow = (page: Page) => page.getByLabel('Back', { exact: true }).first().click()
+const pressEscape = (page: Page) => page.keyboard.press('Escape')
+const pressBackArrow = (page: Page) => page.getByLabel('Back', { exact: true }).first().click()
 
 async function fillTicket(page: Page, player: TestPlayer) {
   const { game, away, board } = await gameOnBoard()
@@ -367,7 +368,7 @@ const STEPS: Record<string, Step> = {
     enter: page => ticketAmount(page).click(),
     step: page => button(page, 'Close the keypad'),
     previous: ticketAmount,
-    otherWayBack: byEscape,
+    otherWayBack: pressEscape,
   },
   'the search for an opponent in an order ticket': {
     open: fillTicket,
@@ -377,14 +378,14 @@ const STEPS: Record<string, Step> = {
     },
     step: page => visibleText(page, 'Challenge a player'),
     previous: ticketAmount,
-    otherWayBack: byEscape,
+    otherWayBack: pressEscape,
   },
   'the explanation of other fill prices in an order ticket': {
     open: fillTicket,
     enter: page => button(page, /^Why it can fill/).click(),
     step: page => visibleText(page, /^Prices move in real time/),
     previous: ticketAmount,
-    otherWayBack: byEscape,
+    otherWayBack: pressEscape,
   },
   'the address form inside the card form': {
     open: async (page, player) => {
@@ -467,18 +468,18 @@ const STEPS: Record<string, Step> = {
     enter: page => button(page, 'Next').click(),
     step: page => button(page.getByRole('dialog'), 'Back'),
     previous: page => button(page, 'Skip'),
-    otherWayBack: byEscape,
+    otherWayBack: pressEscape,
   },
   'the selection of notifications': {
     open: async (page, player) => {
-      const news = { title: 'First', category: 'trading.fills' }
-      await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
+      const notification = { title: 'First', category: 'trading.fills' }
+      await control('/notifications', { player_id: player.player_id, ...notification }, 'POST')
       await openAs(page, player, '/notifications')
     },
     enter: page => button(page, 'First. unread').click({ delay: 600 }),
     step: page => button(page, 'Archive 1'),
     previous: page => button(page, 'First. unread'),
-    otherWayBack: byArrow,
+    otherWayBack: pressBackArrow,
   },
   'the parlay that a wager was turned into': {
     open: async (page, player) => {
@@ -504,7 +505,7 @@ const STEPS: Record<string, Step> = {
     enter: page => page.getByTestId('wager-add-leg').click(),
     step: page => page.getByTestId('parlay-review'),
     previous: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
-    otherWayBack: byArrow,
+    otherWayBack: pressBackArrow,
   },
   'the third step of a new wager contest': {
     open: async (page, player) => {
@@ -525,7 +526,7 @@ const STEPS: Record<string, Step> = {
         .getByTestId('date-strip')
         .getByRole('tab', { selected: true })
         .filter({ hasNotText: 'TODAY' }),
-    otherWayBack: byArrow,
+    otherWayBack: pressBackArrow,
   },
   'the last step of a new squares contest': {
     open: async (page, player) => {
@@ -544,7 +545,7 @@ const STEPS: Record<string, Step> = {
     enter: page => page.getByTestId('wizard-next').click(),
     step: page => page.getByTestId('submit-create'),
     previous: page => page.getByTestId('create-title').and(page.locator('[value="My board"]')),
-    otherWayBack: byArrow,
+    otherWayBack: pressBackArrow,
   },
 }
 
@@ -572,7 +573,7 @@ test('the tab bar returns to an unfinished new contest, and “Back” from ther
   await page.getByTestId('create-engagement').click()
   const format = page.getByRole('radio', { name: /^Auction Squares/ })
   await format.click()
-  for (const goBack of [byArrow, () => page.goBack()]) {
+  for (const goBack of [pressBackArrow, () => page.goBack()]) {
     await page.getByTestId('wizard-next').click()
     await tab(page, 'Markets').click()
     await expect(page).toHaveURL('/markets')
@@ -657,8 +658,12 @@ test('“Back” from a tab returns to the page in another tab that a notificati
 }) => {
   await page.setViewportSize({ width: 1440, height: 844 })
   const player = await newPlayer()
-  const news = { title: 'First', category: 'trading.fills', link: { pathname: '/contests/create' } }
-  await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
+  const notification = {
+    title: 'First',
+    category: 'trading.fills',
+    link: { pathname: '/contests/create' },
+  }
+  await control('/notifications', { player_id: player.player_id, ...notification }, 'POST')
   await openAs(page, player, '/notifications')
   await button(page, 'First. unread').click()
   const format = page.getByRole('radio', { name: /^Auction Squares/ })

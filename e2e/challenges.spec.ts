@@ -75,7 +75,7 @@ for (const width of [390, 1440]) {
         h2h_id: player.player_id,
       })
     }
-    const setOutFor = async ({ username }: TestPlayer) => {
+    const startChallenge = async ({ username }: TestPlayer) => {
       if (!isWide)
         await button(page, /^You\b/)
           .filter({ visible: true })
@@ -101,7 +101,7 @@ for (const width of [390, 1440]) {
       await expect(price).toHaveAttribute('aria-pressed', 'true')
     }
     /** Closes the ticket. On a wide page it stays open beside the board. */
-    const leave = async () => {
+    const closeTicket = async () => {
       if (isWide) return
       await page.keyboard.press('Escape')
       await expect(page.getByTestId('ticket-confirm')).toBeHidden()
@@ -121,21 +121,21 @@ for (const width of [390, 1440]) {
 
     await openAs(page, player, board)
     await pick(away)
-    await leave()
-    await setOutFor(ann)
+    await closeTicket()
+    await startChallenge(ann)
     await pick(home)
     await expect(page.getByLabel(`Challenging @${ann.username}. Choose someone else`)).toBeVisible()
-    await leave()
-    await setOutFor(ben)
+    await closeTicket()
+    await startChallenge(ben)
     await pick(away)
     expect(await sent()).toBe(ben.player_id)
 
     await pick(away)
     expect(await sent()).toBeUndefined()
 
-    await setOutFor(ann)
+    await startChallenge(ann)
     await pick(home)
-    await leave()
+    await closeTicket()
     await button(page, `Stop challenging @${ann.username}`).click()
     await pick(away)
     expect(await sent()).toBeUndefined()

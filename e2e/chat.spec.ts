@@ -11,7 +11,7 @@ test('an open chat shows new comments without moving those that are visible', as
   const [ann, bob] = await Promise.all([newPlayer(), newPlayer()])
   const { address, thread } = wallOf(ann)
   await page.clock.install()
-  const say = async (...words: string[]) => {
+  const postComments = async (...words: string[]) => {
     for (const body of words) await sendAs(bob, 'POST', thread, { body })
     // The page refetches the comments within 30 s.
     await page.clock.fastForward(30_000)
@@ -20,37 +20,37 @@ test('an open chat shows new comments without moving those that are visible', as
   const preview = page.getByTestId('thread-preview')
   await expect(preview).toContainText('No messages yet')
 
-  await say('One')
+  await postComments('One')
   await expect(button(page, 'Wall, 1 message')).toBeVisible()
   await expect(preview).toContainText('One')
   await preview.click()
   const chat = page.getByRole('dialog')
   // Hovering waits until the sheet has stopped moving.
   await button(chat, 'Like').hover()
-  const places = await chat.evaluateHandle(sheet => {
+  const seenTops = await chat.evaluateHandle(sheet => {
     const seen = new Set<number>()
-    const look = () => {
+    const recordTop = () => {
       // A long list reuses its rows for other comments, so this looks for the text instead of a row.
-      const words = [...sheet.querySelectorAll('div')].find(
+      const comment = [...sheet.querySelectorAll('div')].find(
         ({ childElementCount, textContent }) => childElementCount === 0 && textContent === 'One',
       )
-      seen.add(Math.round(words?.getBoundingClientRect().top ?? 0))
-      requestAnimationFrame(look)
+      seen.add(Math.round(comment?.getBoundingClientRect().top ?? 0))
+      requestAnimationFrame(recordTop)
     }
-    look()
+    recordTop()
     return seen
   })
-  const placesOf = () => places.evaluate(seen => [...seen])
+  const getSeenTops = () => seenTops.evaluate(seen => [...seen])
 
   // New comments don't move those that are visible, in a short chat and in a long one.
   for (const words of [['Two'], ['Three', 'Four']]) {
-    await say(...words)
+    await postComments(...words)
     await expect(chat.getByText(words.at(-1) ?? '', { exact: true }).first()).toBeInViewport()
-    expect(await placesOf()).toHaveLength(1)
+    expect(await getSeenTops()).toHaveLength(1)
   }
-  await say(...Array.from({ length: 25 }, (_, index) => `Word ${index + 1}`))
+  await postComments(...Array.from({ length: 25 }, (_, index) => `Word ${index + 1}`))
   await expect(chat.getByText('Word 25').first()).toBeInViewport()
-  expect(await placesOf()).toHaveLength(1)
+  expect(await getSeenTops()).toHaveLength(1)
 
   await button(chat, /Word 25/).click()
   await expect(chat.getByText('Word 24')).toBeInViewport()
@@ -58,7 +58,7 @@ test('an open chat shows new comments without moving those that are visible', as
 
   // New comments also show while the player is writing one.
   await chat.getByRole('textbox').fill('What a')
-  await say('Really?', 'Really!')
+  await postComments('Really?', 'Really!')
   await expect(chat.getByText('Really?')).toBeInViewport()
   await page.keyboard.press('Enter')
   await expect(chat.getByRole('textbox')).toHaveValue('')
@@ -71,17 +71,17 @@ test('a player who has scrolled far back sees their own new comment at once, eve
 }) => {
   const ann = await newPlayer()
   const { address, thread } = wallOf(ann)
-  for (let place = 1; place <= 50; place++) {
-    await sendAs(ann, 'POST', thread, { body: `Word ${place}` })
+  for (let number = 1; number <= 50; number++) {
+    await sendAs(ann, 'POST', thread, { body: `Word ${number}` })
   }
   await openAs(page, ann, address)
   await page.getByTestId('thread-preview').click()
   const chat = page.getByRole('dialog')
   await chat.getByText('Word 50', { exact: true }).hover()
-  const scrollTo = (sight: Locator) =>
+  const scrollTo = (target: Locator) =>
     expect(async () => {
       await page.mouse.wheel(0, 10_000)
-      await expect(sight).toBeInViewport({ timeout: 1_000 })
+      await expect(target).toBeInViewport({ timeout: 1_000 })
     }).toPass()
   for (const oldest of ['Word 11', 'Word 1']) {
     await scrollTo(button(chat, 'Show older'))

@@ -130,11 +130,11 @@ test('a contest’s tab keeps what the player has entered while another tab is o
     works: true,
     player_id: organiser.player_id,
   })
-  const answer = page.waitForResponse('**/squares/buy')
+  const purchase = page.waitForResponse('**/squares/buy')
   await page.getByTestId('squares-buy').click()
   await page.keyboard.press('Escape')
   await tab('Leaderboard').click()
-  await answer
+  await purchase
   await tab('Play').click()
   await expect(page.getByTestId('square-1-0')).toContainText('You')
   await expect(review).toBeHidden()
@@ -165,8 +165,8 @@ test('a board shows squares that were bought without a response, or while anothe
 
   await tab('Leaderboard').click()
   await expect(square).toBeHidden()
-  const address = `/competitions/v2/engagements/entry/${encodeURIComponent(board.engagement_key)}`
-  const { detail } = await sendAs(rival, 'GET', address)
+  const url = `/competitions/v2/engagements/entry/${encodeURIComponent(board.engagement_key)}`
+  const { detail } = await sendAs(rival, 'GET', url)
   const { square_v2_id } = detail.squares.find(
     (each: { owner_player_id?: string }) => each.owner_player_id,
   )
@@ -196,8 +196,8 @@ test('a timed question that is opened at the end of the page scrolls its answers
 })
 
 test('a URL that names no contest shows an error', async ({ page }) => {
-  for (const address of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
-    await page.goto(address)
+  for (const url of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
+    await page.goto(url)
     await expect(page.getByText("Couldn't load this contest")).toBeVisible()
     await expect(button(page, 'Go back')).toBeVisible()
   }

@@ -10,8 +10,8 @@ type Contest = { engagement_key: string; title: string; status: string; image?: 
 
 /** Returns the contests that the player organises, as the service has stored them. */
 async function contestsOf(player: TestPlayer): Promise<Contest[]> {
-  const answer = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
-  return answer.engagements
+  const response = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
+  return response.engagements
 }
 
 async function chooseFormat(page: Page, format: RegExp) {
@@ -56,12 +56,12 @@ test('a new contest opens only once after failed attempts, and only its code fin
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
   // The picture's upload takes a while. Meanwhile the player goes on to the next step, back, and on again.
-  let store = () => {}
-  const isStored = new Promise<void>(resolve => {
-    store = resolve
+  let finishUpload = () => {}
+  const isUploaded = new Promise<void>(resolve => {
+    finishUpload = resolve
   })
   await page.route('**/image/upload', async route => {
-    await isStored
+    await isUploaded
     await route.continue()
   })
   await choosePicture(page.getByTestId('create-image'))
@@ -71,11 +71,11 @@ test('a new contest opens only once after failed attempts, and only its code fin
   await next.click()
   await expect(submit).toHaveText('Uploading image…')
   await expect(submit).toBeDisabled()
-  store()
+  finishUpload()
 
-  const failOnce = (call: string, message: string) =>
+  const failOnce = (endpoint: string, message: string) =>
     page.route(
-      `**/v2/engagements/${call}`,
+      `**/v2/engagements/${endpoint}`,
       route => route.fulfill({ status: 500, json: { message } }),
       {
         times: 1,
@@ -97,8 +97,8 @@ test('a new contest opens only once after failed attempts, and only its code fin
 
   const found = await sendAs(friend, 'GET', '/competitions/v2/engagements/discover')
   expect(found.engagements.map(({ title }: Contest) => title)).not.toContain('Secret pool')
-  const coded = await sendAs(friend, 'GET', `/competitions/v2/engagements/code/${code}`)
-  expect(coded.engagement.title).toBe('Secret pool')
+  const foundByCode = await sendAs(friend, 'GET', `/competitions/v2/engagements/code/${code}`)
+  expect(foundByCode.engagement.title).toBe('Secret pool')
 })
 
 test('“Back” shows a contest that opened while its organiser was on another page, and then the list of contests', async ({

@@ -35,25 +35,25 @@ async function positionOf(control: Locator) {
  * page's clock only runs for `gap` milliseconds in between, however busy the machine is.
  */
 async function pressTwice(page: Page, control: Locator, gap: number) {
-  const place = await positionOf(control)
+  const position = await positionOf(control)
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
-  await page.mouse.click(...place)
+  await page.mouse.click(...position)
   await page.waitForTimeout(gap)
   await page.clock.runFor(gap)
-  await page.mouse.click(...place)
+  await page.mouse.click(...position)
   await page.clock.resume()
 }
 
 type Case = {
   /** Opens the page with the control, and returns the control. */
-  to: (page: Page, player: TestPlayer) => Promise<Locator>
+  openPage: (page: Page, player: TestPlayer) => Promise<Locator>
   /** What a single press leads to. Two quick presses must lead there too. */
   leadsTo: (page: Page) => Locator
 }
 
 const CASES: Record<string, Case> = {
   'a contest’s card doesn’t pay its entry': {
-    to: async (page, player) => {
+    openPage: async (page, player) => {
       // The player organises this contest, so that it is in their own list. In the list of all contests,
       // those of other tests could push it out of view.
       const { player_id } = player
@@ -70,7 +70,7 @@ const CASES: Record<string, Case> = {
     leadsTo: page => page.getByTestId('join-contest'),
   },
   '“Deposit” doesn’t cancel the deposit': {
-    to: async (page, player) => {
+    openPage: async (page, player) => {
       await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
       await openAs(page, player, '/wallet')
       await button(page, 'Deposit').click()
@@ -84,10 +84,10 @@ const CASES: Record<string, Case> = {
   },
 }
 
-for (const [promise, { to, leadsTo }] of Object.entries(CASES)) {
-  test(`a double press on ${promise}`, async ({ page }) => {
+for (const [description, { openPage, leadsTo }] of Object.entries(CASES)) {
+  test(`a double press on ${description}`, async ({ page }) => {
     const player = await newPlayer({ cash: 100 })
-    await pressTwice(page, await to(page, player), 100)
+    await pressTwice(page, await openPage(page, player), 100)
     await expect(leadsTo(page)).toBeVisible()
     // If the second press had paid, the service would know by the time the page has reloaded.
     await page.reload()
@@ -124,15 +124,15 @@ test('holding down Enter on a button pays only once', async ({ page }) => {
     outcomes: ['They go', 'They punt'],
   })
   const sent: (string | null)[] = []
-  page.on('request', call => {
-    if (call.url().endsWith('/flash/stake')) sent.push(call.postData())
+  page.on('request', request => {
+    if (request.url().endsWith('/flash/stake')) sent.push(request.postData())
   })
   const player = await newPlayer({ practice: 100 })
   await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
   for (const outcome of [/^They go/, /^They punt/]) {
     await expect(button(page, outcome)).toBeEnabled()
     await button(page, outcome).focus()
-    for (let heard = 0; heard < 9; heard += 1) await page.keyboard.down('Enter')
+    for (let count = 0; count < 9; count += 1) await page.keyboard.down('Enter')
     await page.keyboard.up('Enter')
   }
   await expect(page.getByText('Staked Z10.00')).toBeVisible()
@@ -156,18 +156,18 @@ test('a press on a challenge that has just been cancelled doesn’t decline anot
     const [order_id] = order_context.order_ids
     return () => sendAs(rival, 'POST', '/markets/v2/orders/order/cancel', { order_id })
   }
-  const takeBack = await challenge(0.4)
+  const cancelFirst = await challenge(0.4)
   await challenge(0.5)
   await challenge(0.8)
 
   await openAs(page, ben)
   await page.getByTestId('pending-challenge-pill').click()
   await expect(page.getByText('See all 3')).toBeVisible()
-  const place = await positionOf(button(page, 'Reject').first())
+  const position = await positionOf(button(page, 'Reject').first())
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
-  await takeBack()
+  await cancelFirst()
   while (await page.getByText('See all 3').isVisible()) await page.clock.runFor(20)
-  await page.mouse.click(...place)
+  await page.mouse.click(...position)
   await page.clock.runFor(500)
   await page.clock.resume()
   // The second challenge is now the first in the list. It must not have been declined.
@@ -191,21 +191,21 @@ test('a press while a pick’em scrolls on to the next game doesn’t make a pic
   // After this pick, the page scrolls after each one, and the next game takes the position of the last.
   await cells.nth(2).click()
   await expect(made).toHaveText('1')
-  const answer = await holdWrite(page, '/engagements/competition/pick')
+  const pickRequest = await holdWrite(page, '/engagements/competition/pick')
   const [x, y] = await positionOf(cells.nth(4))
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
   await page.mouse.click(x, y)
-  await answer.waitUntilSent()
+  await pickRequest.waitUntilSent()
   // Long enough that the app doesn't take the next press for the second of two quick ones.
   await page.clock.runFor(500)
-  answer.release()
-  const own = await cells.nth(4).getAttribute('data-testid')
-  const isOtherThere = () =>
+  pickRequest.release()
+  const ownTestId = await cells.nth(4).getAttribute('data-testid')
+  const isNextGameThere = () =>
     page.evaluate(
       ([x, y, other]) => document.elementsFromPoint(x, y).some(each => each.matches(other)),
-      [x, y, `[data-testid^="pick-"]:not([data-testid="${own}"])`] as const,
+      [x, y, `[data-testid^="pick-"]:not([data-testid="${ownTestId}"])`] as const,
     )
-  while (!(await isOtherThere())) await page.clock.runFor(20)
+  while (!(await isNextGameThere())) await page.clock.runFor(20)
   await page.mouse.click(x, y)
   await page.clock.runFor(500)
   await page.clock.resume()
@@ -222,8 +222,8 @@ test('a press on a flash market whose outcomes have just moved stakes nothing, a
     outcomes: ['They go', 'They punt'],
   })
   const stakes: unknown[] = []
-  page.on('request', call => {
-    if (call.url().endsWith('/flash/stake')) stakes.push(call.postDataJSON())
+  page.on('request', request => {
+    if (request.url().endsWith('/flash/stake')) stakes.push(request.postDataJSON())
   })
   const quote = await holdReads(page, '/flash/quote')
   const player = await newPlayer({ practice: 100 })

@@ -15,7 +15,7 @@ const seeCash = (page: Page, amount: string) =>
     `Cash, ${amount} available. Open your wallet`,
   )
 
-const PLACE = '**/markets/v2/orders/order/place'
+const PLACE_ORDER = '**/markets/v2/orders/order/place'
 
 test('an order is paid once, even if its ticket is closed or the page reloaded before the response', async ({
   page,
@@ -24,13 +24,13 @@ test('an order is paid once, even if its ticket is closed or the page reloaded b
   await bid(game, 'Winner', 'home', 0.6)
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await seeCash(page, '$100.00')
-  let answer = () => {}
+  let release = () => {}
   let taken = 0
-  await page.route(PLACE, async route => {
+  await page.route(PLACE_ORDER, async route => {
     const response = await route.fetch()
     taken += 1
     await new Promise<void>(resolve => {
-      answer = resolve
+      release = resolve
     })
     await route.fulfill({ response }).catch(() => undefined)
   })
@@ -48,7 +48,7 @@ test('an order is paid once, even if its ticket is closed or the page reloaded b
   await button(page, 'Close').first().click()
   await expect(page.getByText('Sending your order')).toBeHidden()
   await expect.poll(() => taken).toBe(1)
-  answer()
+  release()
   await seeCash(page, '$90.00')
 
   await order('2x your unit size, $20')

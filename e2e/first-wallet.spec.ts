@@ -63,8 +63,8 @@ test('a new player can accept the terms, set a PIN, make a first deposit and lin
   await button(page, 'Start Trading!').click()
   await expect(page.getByText('Set-up complete')).toBeVisible()
   expect(await control('/audit')).toMatchObject({ balanced: true })
-  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
-  expect(kept + page.url()).not.toMatch(new RegExp(`${PIN}|${CARD}`))
+  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(stored + page.url()).not.toMatch(new RegExp(`${PIN}|${CARD}`))
 })
 
 async function addCard(page: Page) {

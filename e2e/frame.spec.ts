@@ -180,23 +180,23 @@ test('the app doesn’t restart if the player has opened another page meanwhile'
   const isSame = await openMarkedBoard(page)
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await tab(page, 'Portfolio').click()
-  let answer = () => {}
-  const isAsked = new Promise<void>(resolve => {
+  let respond = () => {}
+  const isRequested = new Promise<void>(resolve => {
     void page.route('**/portfolio', async route => {
       resolve()
-      await new Promise<void>(letGo => {
-        answer = letGo
+      await new Promise<void>(continueRoute => {
+        respond = continueRoute
       })
       await route.continue()
     })
   })
   await button(page, 'Try again').click()
-  await isAsked
+  await isRequested
   await page.unroute('**/*.js*')
   await tab(page, 'Markets').click()
-  const answered = page.waitForResponse('**/portfolio')
-  answer()
-  await answered
+  const response = page.waitForResponse('**/portfolio')
+  respond()
+  await response
   await tab(page, 'Contests').click()
   await expect(page.getByText(/^Sign in to join pools/)).toBeVisible()
   expect(await isSame()).toBe(true)
@@ -217,7 +217,7 @@ test('the app doesn’t restart while the player is typing an order beside the p
   await button(page, 'Try again').click()
 
   // The player goes on typing until the site responds.
-  const answered = page.waitForResponse('**/portfolio')
+  const response = page.waitForResponse('**/portfolio')
   await page.route('**/portfolio', async route => {
     await button(page, 'Amount 2 dollars').click()
     await page.keyboard.type('5')
@@ -225,7 +225,7 @@ test('the app doesn’t restart while the player is typing an order beside the p
   })
   await page.getByText('Restarting clears what you’ve typed.', { exact: true }).waitFor()
   await button(page, 'Restart now').first().click()
-  await answered
+  await response
   await expect(button(page, 'Amount 25 dollars')).toBeVisible()
   await page.getByRole('link', { name: 'Markets' }).click()
   await expect(button(page, 'Amount 25 dollars')).toBeVisible()

@@ -6,11 +6,11 @@ const sendToGroups = (player: TestPlayer, method: string, path: string, body?: o
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
 
 /** Opens a page in a browser context of its own, for another player. */
-async function openInOtherBrowser(page: Page, address: string) {
+async function openInOtherBrowser(page: Page, url: string) {
   const browser = page.context().browser()
   const other = await (await browser?.newContext())?.newPage()
   if (!other) throw new Error('There is no browser')
-  await other.goto(address)
+  await other.goto(url)
   return other
 }
 

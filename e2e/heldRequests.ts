@@ -13,16 +13,17 @@ export async function holdWrite(page: Page, path: string) {
   const sent: unknown[] = []
   const answered: unknown[] = []
   await page.route(`**${path}`, async route => {
-    const call = route.request()
-    if (call.method() === 'GET') return route.fallback()
-    sent.push(call.postDataJSON())
+    const request = route.request()
+    if (request.method() === 'GET') return route.fallback()
+    sent.push(request.postDataJSON())
     const message = sent.length === 1 ? await ended : undefined
     if (message === undefined) return route.continue()
     const headers = { 'access-control-allow-origin': '*' }
     return route.fulfill({ status: 409, json: { message }, headers })
   })
-  page.on('requestfinished', call => {
-    if (call.method() !== 'GET' && call.url().endsWith(path)) answered.push(call.postDataJSON())
+  page.on('requestfinished', request => {
+    if (request.method() !== 'GET' && request.url().endsWith(path))
+      answered.push(request.postDataJSON())
   })
   return {
     /** Waits until the page has sent the first write. */
@@ -30,12 +31,13 @@ export async function holdWrite(page: Page, path: string) {
     /** Polls the bodies of the writes that were answered, in the order of their responses. */
     expectAnswered: () => expect.poll(() => answered),
     release: () => end(),
-    refuse: (words: string) => end(words),
+    refuse: (message: string) => end(message),
   }
 }
 
 /** Whether a request only reads. Reads by a list of IDs are POST requests. */
-export const isRead = (call: Request) => call.method() === 'GET' || call.url().endsWith('/bulk/get')
+export const isRead = (request: Request) =>
+  request.method() === 'GET' || request.url().endsWith('/bulk/get')
 
 /**
  * Holds back the page's reads whose URL contains `path`, until the test calls `release`. "late" delays them
@@ -47,8 +49,8 @@ export async function holdReads(page: Page, path = '', end: 'late' | 'failing' =
     release = resolve
   })
   const receive = async (route: Route) => {
-    const call = route.request()
-    if (!isRead(call) || !call.url().includes(path)) return route.fallback()
+    const request = route.request()
+    if (!isRead(request) || !request.url().includes(path)) return route.fallback()
     if (end === 'failing') return route.abort()
     await released
     return route.fallback()

@@ -14,8 +14,8 @@ const PAST_FAILURES = [
 ]
 
 /** Long enough for a machine whose cores are all busy. */
-const PATIENCE_MS = 45_000
-test.use({ actionTimeout: PATIENCE_MS, navigationTimeout: PATIENCE_MS })
+const MAX_WAIT_MS = 45_000
+test.use({ actionTimeout: MAX_WAIT_MS, navigationTimeout: MAX_WAIT_MS })
 
 const PAGES: Record<string, string> = {
   Markets: '/markets',
@@ -29,11 +29,11 @@ const PAGES: Record<string, string> = {
 
 const TABS = ['markets', 'contests', 'portfolio']
 
-const pathOf = (address: string) => address.split('?')[0]
-const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] === name)
+const pathOf = (url: string) => url.split('?')[0]
+const tabOf = (url: string) => TABS.find(name => url.split(/[/?]/)[1] === name)
 
 type Visit = {
-  address: string
+  url: string
   isFinished: boolean
   /** For each tab of the tab bar, the URL of its first page and of the last page that was opened in it. */
   tabs: Record<string, string[]>
@@ -51,7 +51,7 @@ type Visit = {
  * before, but never to a closed sheet or to a finished page, such as the sign-in form.
  */
 class HistoryModel {
-  pages: Visit[] = [{ address: '/markets', isFinished: false, tabs: {}, loadCount: 0 }]
+  pages: Visit[] = [{ url: '/markets', isFinished: false, tabs: {}, loadCount: 0 }]
   at = 0
   loads = 0
   hasSheet = false
@@ -60,37 +60,36 @@ class HistoryModel {
   get page() {
     return this.pages[this.at] as Visit
   }
-  get address() {
-    return this.page.address
+  get url() {
+    return this.page.url
   }
-  open(address: string) {
-    if (pathOf(address) === pathOf(this.address)) return this.changeUrl(address)
+  open(url: string) {
+    if (pathOf(url) === pathOf(this.url)) return this.changeUrl(url)
     const { tabs, loadCount } = this.page
-    this.pages.splice(this.at + 1, 99, { address, isFinished: false, tabs: { ...tabs }, loadCount })
+    this.pages.splice(this.at + 1, 99, { url, isFinished: false, tabs: { ...tabs }, loadCount })
     this.at += 1
     this.rememberInTab()
   }
-  type(address: string) {
-    this.open(address)
+  type(url: string) {
+    this.open(url)
     this.loads += 1
     this.page.loadCount = this.loads
     this.reload()
   }
   /** Selecting another league changes the board's URL, but adds no visit. */
-  changeUrl(address: string) {
-    this.page.address = address
+  changeUrl(url: string) {
+    this.page.url = url
     this.rememberInTab()
   }
   rememberInTab() {
-    const { address, tabs } = this.page
-    const tab = tabOf(address)
-    if (tab)
-      tabs[tab] = pathOf(address) === `/${tab}` ? [address] : [tabs[tab]?.[0] ?? `/${tab}`, address]
+    const { url, tabs } = this.page
+    const tab = tabOf(url)
+    if (tab) tabs[tab] = pathOf(url) === `/${tab}` ? [url] : [tabs[tab]?.[0] ?? `/${tab}`, url]
   }
   /** A tab of the tab bar shows the page that was last open in it. Pressed again, it shows its first page. */
   openTab(tab: string) {
     const open = this.page.tabs[tab] ?? []
-    const isOpen = tabOf(this.address) === tab
+    const isOpen = tabOf(this.url) === tab
     this.open((isOpen ? open[0] : open.at(-1)) ?? `/${tab}`)
   }
   reload() {
@@ -130,12 +129,12 @@ class HistoryModel {
     return false
   }
   /** The account page redirects signed-out visitors, so “Back” and “Forward” skip it for them. */
-  isSkipped({ address }: Visit) {
-    return this.isVisitor && address === '/account'
+  isSkipped({ url }: Visit) {
+    return this.isVisitor && url === '/account'
   }
   goTo(at: number): boolean {
     const page = this.pages[at] as Visit
-    if (page.isFinished || this.isSkipped(page) || page.address === this.address) return false
+    if (page.isFinished || this.isSkipped(page) || page.url === this.url) return false
     const isLoaded = page.loadCount === this.page.loadCount
     this.at = at
     this.hasSheet = false
@@ -145,7 +144,7 @@ class HistoryModel {
   }
 }
 
-type Walk = { page: Page; player: TestPlayer; rule: HistoryModel }
+type StepContext = { page: Page; player: TestPlayer; model: HistoryModel }
 
 /** Presses the last visible match, because the page or sheet on top comes last in the DOM. */
 async function press(control: Locator) {
@@ -155,13 +154,13 @@ async function press(control: Locator) {
 
 const isPhone = (page: Page) => page.viewportSize()?.width === 390
 
-const addressOf = (page: Page) => page.evaluate(() => location.pathname + location.search)
+const urlOf = (page: Page) => page.evaluate(() => location.pathname + location.search)
 
-async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
-  if (pathOf(rule.address) !== list) return
+async function openFirst({ page, model }: StepContext, list: string, cards: Locator) {
+  if (pathOf(model.url) !== list) return
   await press(cards)
   await page.waitForURL(`**${list}/*`, { waitUntil: 'commit' })
-  rule.open(await addressOf(page))
+  model.open(await urlOf(page))
 }
 
 /**
@@ -170,122 +169,126 @@ async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
  */
 const goBack = (page: Page) => page.evaluate(() => void setTimeout(() => history.back()))
 
-const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
-  'a game': walk =>
-    openFirst(walk, '/markets', walk.page.getByRole('link', { name: /^View (game|market)$/ })),
-  'a contest': async walk => {
-    if (walk.rule.address !== '/contests' || walk.rule.isVisitor) return
-    await press(walk.page.getByText('Discover', { exact: true }))
-    await openFirst(walk, '/contests', walk.page.getByTestId(/^engagement-card/))
+const STEPS: Record<string, (context: StepContext) => Promise<unknown>> = {
+  'a game': context =>
+    openFirst(
+      context,
+      '/markets',
+      context.page.getByRole('link', { name: /^View (game|market)$/ }),
+    ),
+  'a contest': async context => {
+    if (context.model.url !== '/contests' || context.model.isVisitor) return
+    await press(context.page.getByText('Discover', { exact: true }))
+    await openFirst(context, '/contests', context.page.getByTestId(/^engagement-card/))
   },
-  'a league': async ({ page, rule }) => {
-    if (rule.address !== '/markets') return
+  'a league': async ({ page, model }) => {
+    if (model.url !== '/markets') return
     await press(button(page, 'Pro Football'))
-    await expect.poll(() => addressOf(page)).not.toBe(rule.address)
-    rule.changeUrl(await addressOf(page))
+    await expect.poll(() => urlOf(page)).not.toBe(model.url)
+    model.changeUrl(await urlOf(page))
   },
-  'a sheet': async ({ page, rule }) => {
-    if (rule.address === '/sign-in') return
+  'a sheet': async ({ page, model }) => {
+    if (model.url === '/sign-in') return
     await press(button(page, 'Send feedback'))
-    rule.hasSheet = true
-    rule.pages.splice(rule.at + 1)
+    model.hasSheet = true
+    model.pages.splice(model.at + 1)
   },
-  'the arrow on the page': async ({ page, rule }) => {
+  'the arrow on the page': async ({ page, model }) => {
     // The arrow of the first page after a reload leads to its parent page, not to the page before.
-    if (rule.pages[0]?.loadCount !== rule.page.loadCount) return
+    if (model.pages[0]?.loadCount !== model.page.loadCount) return
     const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
-    if ((await arrow.isVisible()) && rule.go(-1)) await arrow.click()
+    if ((await arrow.isVisible()) && model.go(-1)) await arrow.click()
   },
-  Back: async ({ page, rule }) => rule.go(-1) && goBack(page),
-  'Back twice': async ({ page, rule }) => {
-    if (!rule.go(-1)) return
+  Back: async ({ page, model }) => model.go(-1) && goBack(page),
+  'Back twice': async ({ page, model }) => {
+    if (!model.go(-1)) return
     await goBack(page)
-    await page.waitForURL(({ pathname, search }) => pathname + search === rule.address, {
+    await page.waitForURL(({ pathname, search }) => pathname + search === model.url, {
       waitUntil: 'commit',
     })
-    if (rule.go(-1)) await goBack(page)
+    if (model.go(-1)) await goBack(page)
   },
-  Forward: async ({ page, rule }) => {
-    if (!rule.pages[rule.at + 1]) return
-    rule.go(1)
+  Forward: async ({ page, model }) => {
+    if (!model.pages[model.at + 1]) return
+    model.go(1)
     await page.evaluate(() => void setTimeout(() => history.forward()))
   },
   /** After a long press on “Back” or “Forward”, browsers let the player choose any page of the history. */
-  'Back or Forward by several': async ({ page, rule }) => {
-    const at = Math.floor(rule.pages.length / 2)
-    const key = rule.pages[at]?.entry
-    if (!key || !rule.goTo(at)) return
+  'Back or Forward by several': async ({ page, model }) => {
+    const at = Math.floor(model.pages.length / 2)
+    const key = model.pages[at]?.entry
+    if (!key || !model.goTo(at)) return
     await page.evaluate(key => void setTimeout(() => window.navigation.traverseTo(key)), key)
   },
-  reload: async ({ page, rule }) => {
-    rule.reload()
+  reload: async ({ page, model }) => {
+    model.reload()
     await page.reload()
   },
-  'an address': async ({ page, rule }) => {
-    const address = ['/markets', '/contests', '/groups'][rule.pages.length % 3] as string
-    if (address === pathOf(rule.address)) return
-    rule.type(address)
-    await page.goto(address)
+  'an address': async ({ page, model }) => {
+    const url = ['/markets', '/contests', '/groups'][model.pages.length % 3] as string
+    if (url === pathOf(model.url)) return
+    model.type(url)
+    await page.goto(url)
   },
-  'reload and Back': async ({ page, rule }) => {
-    rule.reload()
+  'reload and Back': async ({ page, model }) => {
+    model.reload()
     await page.reload({ waitUntil: 'commit' })
-    if (!rule.go(-1)) return
+    if (!model.go(-1)) return
     // Goes back at different moments while the app is loading.
-    await page.waitForTimeout(150 * (1 + (rule.at % 4)))
+    await page.waitForTimeout(150 * (1 + (model.at % 4)))
     await goBack(page)
   },
-  'the sign-in form': async ({ page, rule }) => {
-    if (!rule.isVisitor || rule.address === '/sign-in') return
+  'the sign-in form': async ({ page, model }) => {
+    if (!model.isVisitor || model.url === '/sign-in') return
     await press(button(page, 'Sign in'))
-    rule.open('/sign-in')
+    model.open('/sign-in')
     await page.waitForURL('**/sign-in', { waitUntil: 'commit' })
   },
-  'sign in': async walk => {
-    await STEPS['the sign-in form']?.(walk)
-    const { page, player, rule } = walk
-    if (rule.address !== '/sign-in') return
+  'sign in': async context => {
+    await STEPS['the sign-in form']?.(context)
+    const { page, player, model } = context
+    if (model.url !== '/sign-in') return
     await enterPassword(page, player)
-    rule.signIn()
+    model.signIn()
   },
-  'sign in by code': async walk => {
-    await STEPS['the sign-in form']?.(walk)
-    const { page, player, rule } = walk
-    if (rule.address !== '/sign-in') return
+  'sign in by code': async context => {
+    await STEPS['the sign-in form']?.(context)
+    const { page, player, model } = context
+    if (model.url !== '/sign-in') return
     await button(page, 'Use a phone code instead').click()
     await page.getByLabel('Phone number').fill(player.phone)
     await button(page, 'Send code').click()
     await page.getByLabel('5-digit code').waitFor()
     await page.getByLabel('5-digit code').fill(await latestCode(player.phone))
-    rule.signIn()
+    model.signIn()
   },
-  'sign out': async walk => {
-    const { page, rule } = walk
-    if (!rule.isVisitor) await STEPS.Account?.(walk)
-    if (rule.address !== '/account') return
+  'sign out': async context => {
+    const { page, model } = context
+    if (!model.isVisitor) await STEPS.Account?.(context)
+    if (model.url !== '/account') return
     await press(page.getByTestId('account-sign-out'))
-    rule.isVisitor = true
-    rule.forgetTabs()
-    rule.redirect()
+    model.isVisitor = true
+    model.forgetTabs()
+    model.redirect()
   },
 }
-for (const [name, address] of Object.entries(PAGES)) {
-  STEPS[name] = async ({ page, rule }) => {
-    if (rule.address === '/sign-in') return
+for (const [name, url] of Object.entries(PAGES)) {
+  STEPS[name] = async ({ page, model }) => {
+    if (model.url === '/sign-in') return
     if (!isPhone(page)) {
       await press(page.getByRole('link', { name: new RegExp(`^${name}(,|$)`) }))
-      rule.open(address)
-      if (rule.isVisitor && name === 'Account') rule.redirect()
-    } else if (tabOf(address)) {
+      model.open(url)
+      if (model.isVisitor && name === 'Account') model.redirect()
+    } else if (tabOf(url)) {
       // Other pages have no tab bar.
-      if (!tabOf(rule.address)) return
+      if (!tabOf(model.url)) return
       await press(tab(page, name))
-      rule.openTab(name.toLowerCase())
-    } else if (!rule.isVisitor) {
+      model.openTab(name.toLowerCase())
+    } else if (!model.isVisitor) {
       await press(button(page, /^You/))
       await press(button(page.getByRole('dialog'), new RegExp(`^${name}`)))
-      rule.pages.splice(rule.at + 1)
-      rule.open(address)
+      model.pages.splice(model.at + 1)
+      model.open(url)
     }
   }
 }
@@ -297,9 +300,9 @@ for (const [name, address] of Object.entries(PAGES)) {
 const readPage = (page: Page, title: string) =>
   page
     .evaluate(title => {
-      const isThere = document.title.includes(title)
+      const hasTitle = document.title.includes(title)
       const sheet = document.querySelector('dialog:modal:not([inert])')
-      return [location.pathname + location.search, isThere ? title : document.title, !!sheet]
+      return [location.pathname + location.search, hasTitle ? title : document.title, !!sheet]
     }, title)
     // The page is being reloaded.
     .catch(() => undefined)
@@ -311,32 +314,32 @@ const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 const WITH_SHEET = /Back|Forward|reload|address/
 
 /** Runs the steps in a new page. Returns the first step after which the wrong page shows, if any. */
-async function runSteps(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
+async function runSteps(browser: Browser, width: number, story: string[], timeoutMs = MAX_WAIT_MS) {
   const page = await browser.newPage({ viewport: { width, height: 900 } })
-  const walk = { page, player: await newPlayer(), rule: new HistoryModel() }
-  const { rule } = walk
-  await openAs(page, walk.player)
+  const context = { page, player: await newPlayer(), model: new HistoryModel() }
+  const { model } = context
+  await openAs(page, context.player)
   try {
-    for (const [place, step] of story.entries()) {
-      if (rule.hasSheet && !WITH_SHEET.test(step)) {
+    for (const [index, step] of story.entries()) {
+      if (model.hasSheet && !WITH_SHEET.test(step)) {
         await page.keyboard.press('Escape')
         await expect(page.getByRole('dialog')).toBeHidden()
-        rule.hasSheet = false
+        model.hasSheet = false
       }
-      const told = `${story.slice(0, place + 1).join(', ')}\n`
+      const report = `${story.slice(0, index + 1).join(', ')}\n`
       try {
-        await STEPS[step]?.(walk)
-        const title = Object.keys(PAGES).find(name => PAGES[name] === rule.address) ?? ''
-        const must = [rule.address, title, rule.hasSheet]
+        await STEPS[step]?.(context)
+        const title = Object.keys(PAGES).find(name => PAGES[name] === model.url) ?? ''
+        const expected = [model.url, title, model.hasSheet]
         await expect
-          .poll(() => readPage(page, title), { timeout: patience, intervals: [30] })
-          .toEqual(must)
+          .poll(() => readPage(page, title), { timeout: timeoutMs, intervals: [30] })
+          .toEqual(expected)
         const entry = await page
           .evaluate(() => window.navigation.currentEntry?.key)
           .catch(() => undefined)
-        if (!rule.hasSheet) rule.page.entry = entry
+        if (!model.hasSheet) model.page.entry = entry
       } catch (error) {
-        return { place, told: told + error }
+        return { index, report: report + error }
       }
     }
   } finally {
@@ -357,14 +360,14 @@ for (const width of [390, 1440]) {
     let shortest = first
     const end = Date.now() + 90_000
     for (let size = story.length; shortest && size >= 1; size = Math.floor(size / 2)) {
-      story = story.slice(0, shortest.place + 1)
+      story = story.slice(0, shortest.index + 1)
       for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
         const shorter = [...story.slice(0, start), ...story.slice(start + size)]
-        const again = await runSteps(browser, width, shorter, 10_000)
-        if (again) [story, shortest] = [shorter.slice(0, again.place + 1), again]
+        const failure = await runSteps(browser, width, shorter, 10_000)
+        if (failure) [story, shortest] = [shorter.slice(0, failure.index + 1), failure]
         else start += size
       }
     }
-    expect(first && [first.told, shortest?.told]).toBeUndefined()
+    expect(first && [first.report, shortest?.report]).toBeUndefined()
   })
 }

@@ -30,11 +30,11 @@ const colours = (page: Page) =>
     texts
       .filter(text => text.checkVisibility())
       .map(text => {
-        let ground: Element | null = text
-        while (ground && getComputedStyle(ground).backgroundColor === 'rgba(0, 0, 0, 0)') {
-          ground = ground.parentElement
+        let background: Element | null = text
+        while (background && getComputedStyle(background).backgroundColor === 'rgba(0, 0, 0, 0)') {
+          background = background.parentElement
         }
-        const { backgroundColor } = getComputedStyle(ground ?? document.body)
+        const { backgroundColor } = getComputedStyle(background ?? document.body)
         return `${text.textContent}: ${getComputedStyle(text).color} on ${backgroundColor}`
       }),
   )
@@ -99,19 +99,19 @@ const TESTS: ParallelTests = {
         engagement_type: 'competition',
         contest_ids: [(await newGame()).contest_id],
       })
-      const address = `/contests/${encodeURIComponent(contest.engagement_key)}`
-      await openAs(page, await newPlayer(), address)
+      const url = `/contests/${encodeURIComponent(contest.engagement_key)}`
+      await openAs(page, await newPlayer(), url)
       const entries = page.getByTestId('entries-made')
       await expect(entries).toBeVisible()
-      const byDay = await colours(page)
+      const lightColours = await colours(page)
       await tab(page, 'Leaderboard').click()
       await expect(entries).toBeHidden()
       await page.emulateMedia({ colorScheme: 'dark' })
       await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark')
       await tab(page, 'Play').click()
       await expect(entries).toBeVisible()
-      const byNight = await colours(page)
-      expect(byNight.filter(each => byDay.includes(each))).toEqual([])
+      const darkColours = await colours(page)
+      expect(darkColours.filter(each => lightColours.includes(each))).toEqual([])
     },
 
   'a portfolio that the browser has translated still updates when an order is cancelled':

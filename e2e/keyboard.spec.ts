@@ -41,13 +41,13 @@ const waitForSheet = (page: Page) => waitToRead(button(page.getByRole('dialog'),
 async function inspectFocus() {
   await new Promise(requestAnimationFrame)
   const focused = document.activeElement
-  const place = focused?.parentElement
-  if (!place || focused === document.body) return { words: '', cover: '' }
+  const parent = focused?.parentElement
+  if (!parent || focused === document.body) return { words: '', cover: '' }
   const { left, width, top, height, bottom } = focused.getBoundingClientRect()
   const covers = [top + height / 2, bottom - 1]
     .map(y => document.elementFromPoint(left + width / 2, y))
     // The link of a card lies beneath the card's texts, which don't count as a cover.
-    .filter(seen => !place.contains(seen) && !seen?.contains(focused))
+    .filter(seen => !parent.contains(seen) && !seen?.contains(focused))
   const cover = covers.map(seen => seen?.outerHTML.slice(0, 300) ?? 'the end of the window').join()
   return { words: focused.getAttribute('aria-label') ?? focused.textContent ?? '', cover }
 }

@@ -209,10 +209,10 @@ const TESTS: ParallelTests = {
     await button(page.getByRole('dialog'), /^Notifications/).click()
     await expect(page).toHaveURL('/notifications')
     joining.release()
-    const news = page.getByText('You are in')
-    await expect(news).toBeVisible()
+    const toast = page.getByText('You are in')
+    await expect(toast).toBeVisible()
     // If the response opened another page, that would have happened before the toast disappears.
-    await expect(news).toBeHidden()
+    await expect(toast).toBeHidden()
     await expect(page).toHaveURL('/notifications')
   },
 

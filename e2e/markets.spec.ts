@@ -21,7 +21,7 @@ test('a card that was outside the window while its price changed shows the new p
 test('the lines of totals aren’t cut off on the narrowest phone', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 900 })
   await page.goto('/markets?league_id=13')
-  const room = await page
+  const spareWidth = await page
     .getByText(/^O \d{3}\.5$/)
     .first()
     .evaluate(line => {
@@ -29,7 +29,7 @@ test('the lines of totals aren’t cut off on the narrowest phone', async ({ pag
       letters.selectNodeContents(line)
       return line.getBoundingClientRect().width - letters.getBoundingClientRect().width
     })
-  expect(room).toBeGreaterThanOrEqual(0)
+  expect(spareWidth).toBeGreaterThanOrEqual(0)
 })
 
 test('cards return to their positions when a window that was widened is narrow again', async ({
@@ -131,12 +131,12 @@ test('a pressed price keeps its position when the ticket opens or closes beside 
     const price = page.getByRole('button', { name: name ?? '', exact: true }).first()
     const before = (await price.boundingBox())?.y ?? 0
     // The prices may move by a pixel or two, because the width of a card changes the height of its text.
-    const aside = async () => Math.abs(((await price.boundingBox())?.y ?? 0) - before)
+    const movedBy = async () => Math.abs(((await price.boundingBox())?.y ?? 0) - before)
     await price.click()
     await expect.poll(width).toBeLessThan(wide)
-    await expect.poll(aside).toBeLessThan(4)
+    await expect.poll(movedBy).toBeLessThan(4)
     await button(page, 'Close').click()
     await expect.poll(width).toBe(wide)
-    await expect.poll(aside).toBeLessThan(4)
+    await expect.poll(movedBy).toBeLessThan(4)
   }
 })

@@ -33,8 +33,8 @@ async function offerSquare(owner: TestPlayer, other: TestPlayer) {
     secondary_market: true,
   })
   const { engagement_key } = board
-  const address = `/competitions/v2/engagements/entry/${encodeURIComponent(engagement_key)}`
-  const { squares } = (await sendAs(owner, 'GET', address)).detail
+  const url = `/competitions/v2/engagements/entry/${encodeURIComponent(engagement_key)}`
+  const { squares } = (await sendAs(owner, 'GET', url)).detail
   for (const [place, player] of [owner, other].entries()) {
     const { square_v2_id } = squares[place]
     const player_squares = [{ square_v2_id, amount: 5 }]

@@ -51,11 +51,11 @@ test('signing out clears the order ticket, and the next player keeps their page 
   await page.getByRole('textbox', { name: 'Search teams' }).fill(away)
   await button(page, outcome).click()
   await page.getByText('2x', { exact: true }).click()
-  const address = page.url()
+  const url = page.url()
   await button(page, 'I already have an account').click()
   await enterPassword(page, ben)
   await expect(page.getByText('Signed in.').last()).toBeVisible()
-  await expect(page).toHaveURL(address)
+  await expect(page).toHaveURL(url)
   await expect(button(page, 'Amount 20 dollars')).toBeVisible()
 })
 
@@ -65,8 +65,8 @@ test('after signing out, the browser’s files contain no personal data of the p
   baseURL,
   viewport,
 }, testInfo) => {
-  const named = { first_name: 'Zoraida', last_name: 'Quillfeather', dob: '1987-03-29' }
-  const player = await newPlayer({ ...named, cash: 8137.42 })
+  const personalData = { first_name: 'Zoraida', last_name: 'Quillfeather', dob: '1987-03-29' }
+  const player = await newPlayer({ ...personalData, cash: 8137.42 })
   const feedback = 'Thimblerig'
   const folder = testInfo.outputPath('browser')
   const options = { ...launchOptions, baseURL, viewport }
@@ -84,17 +84,17 @@ test('after signing out, the browser’s files contain no personal data of the p
   await browser.close()
 
   const files = readdirSync(folder, { recursive: true, withFileTypes: true })
-  const kept = files
+  const storedText = files
     .filter(file => file.isFile())
     .map(file => readFileSync(join(file.parentPath, file.name), 'latin1'))
     .join()
     // Session files hold UTF-16: without the zero bytes, their text can be searched, too.
     .replaceAll('\0', '')
   // The app's own files are there, so this is where the browser stores its data.
-  expect(kept.includes('/_expo/static/')).toBe(true)
+  expect(storedText.includes('/_expo/static/')).toBe(true)
   const { email, phone } = player
-  const personal = [...Object.values(named), email, phone, '8137.42', feedback]
-  expect(personal.filter(text => kept.includes(text))).toEqual([])
+  const personal = [...Object.values(personalData), email, phone, '8137.42', feedback]
+  expect(personal.filter(text => storedText.includes(text))).toEqual([])
 })
 
 test('an order that waits for the location isn’t sent after another player has signed in', async ({
@@ -104,8 +104,8 @@ test('an order that waits for the location isn’t sent after another player has
   const game = await newGame({ starts_in_minutes: 300 })
   await bid(game, 'Winner', 'home', 0.6)
   const sent: string[] = []
-  page.on('request', call => {
-    if (call.url().endsWith('/orders/order/place')) sent.push(call.postData() ?? '')
+  page.on('request', request => {
+    if (request.url().endsWith('/orders/order/place')) sent.push(request.postData() ?? '')
   })
   await page.clock.install()
   await signIn(page, ann, `/markets/${game.contest_id}`)

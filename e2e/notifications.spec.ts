@@ -31,7 +31,7 @@ test('a player who scrolls to the end at once still gets all notifications, in o
   page,
 }) => {
   const player = await newPlayer()
-  for (let place = 36; place > 0; place--) await notify(player.player_id, `News ${place}`)
+  for (let number = 36; number > 0; number--) await notify(player.player_id, `News ${number}`)
   const path = '/players/v2/notifications?'
   await control('/faults', { player_id: player.player_id, path, delay_ms: 1_000, times: 3 })
   await openAs(page, player, '/notifications')
@@ -46,8 +46,8 @@ test('a player who scrolls to the end at once still gets all notifications, in o
   await page.mouse.wheel(0, -1_200)
   await expect(button(page, 'News 20. unread')).toBeInViewport()
   const rows = await button(page, /^News /).allTextContents()
-  const places = rows.map(words => Number(/News (\d+)/.exec(words)?.[1]))
-  expect(places).toEqual([...places].sort((one, other) => one - other))
+  const numbers = rows.map(text => Number(/News (\d+)/.exec(text)?.[1]))
+  expect(numbers).toEqual([...numbers].sort((one, other) => one - other))
 })
 
 test('a device that was offline at sign-out gets no more push notifications once it can reach the service', async ({
@@ -63,8 +63,8 @@ test('a device that was offline at sign-out gets no more push notifications once
   }
   const waitForDeviceRequest = (method: string) =>
     page.waitForResponse(
-      answer =>
-        answer.url().includes('/notifications/devices') && answer.request().method() === method,
+      response =>
+        response.url().includes('/notifications/devices') && response.request().method() === method,
     )
 
   const isRegistered = waitForDeviceRequest('POST')
@@ -77,8 +77,8 @@ test('a device that was offline at sign-out gets no more push notifications once
   expect(await countPushes()).toBe(1)
 
   await page.unroute(calls)
-  const isLetGo = waitForDeviceRequest('DELETE')
+  const isUnregistered = waitForDeviceRequest('DELETE')
   await page.reload()
-  await isLetGo
+  await isUnregistered
   expect(await countPushes()).toBe(1)
 })

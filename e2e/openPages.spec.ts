@@ -119,14 +119,14 @@ test('an open trading history updates when a game is settled', async ({ page }) 
 
 test('an open page shows within 35 s what it would show after a reload', async ({ page }) => {
   const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
-  const [decisive, { game: calledOff, board }, early] = [
+  const [decisive, { game: postponed, board }, early] = [
     await newGame(),
     // This league has no divisions. Other leagues' boards show how many games each division has, and other
     // tests add games.
     await gameOnBoard({ league_id: '14' }),
     await newGame(),
   ]
-  for (const game of [calledOff, early]) await bid(game, 'Winner', 'home', 0.6)
+  for (const game of [postponed, early]) await bid(game, 'Winner', 'home', 0.6)
   const [away, home] = ['away', 'home'].map(
     side =>
       decisive.outcomes.find(each => each.market === 'Winner' && each.side === side)
@@ -147,23 +147,23 @@ test('an open page shows within 35 s what it would show after a reload', async (
   const { group } = await sendAs(player, 'POST', groups, { name: 'Sunday Regulars' })
 
   await page.setViewportSize({ width: 1440, height: 1200 })
-  const addresses = [
+  const urls = [
     `/contests/${encodeURIComponent(engagement_key)}`,
     board,
-    `/markets/${calledOff.contest_id}?contest_type=team`,
+    `/markets/${postponed.contest_id}?contest_type=team`,
     `/markets/${early.contest_id}?contest_type=team`,
     `/groups/${group.group_id}`,
   ]
-  await openAs(page, player, addresses[0])
+  await openAs(page, player, urls[0])
   const pages = [page]
-  for (const address of addresses.slice(1)) {
-    const another = await page.context().newPage()
-    await another.goto(address)
-    pages.push(another)
+  for (const url of urls.slice(1)) {
+    const newTab = await page.context().newPage()
+    await newTab.goto(url)
+    pages.push(newTab)
   }
   for (const each of pages) await settledLines(each)
 
-  await control(`/games/${calledOff.contest_id}`, { status: 'postponed' })
+  await control(`/games/${postponed.contest_id}`, { status: 'postponed' })
   await control(`/games/${early.contest_id}`, { status: 'live', away_score: 1, home_score: 3 })
   const result = { status: 'final', away_score: 2, home_score: 1, settle: true }
   await control(`/games/${decisive.contest_id}`, result)
@@ -172,8 +172,8 @@ test('an open page shows within 35 s what it would show after a reload', async (
   await page.waitForTimeout(35_000)
 
   for (const each of pages) {
-    const told = await settledLines(each)
+    const textBefore = await settledLines(each)
     await each.reload()
-    expect(told, each.url()).toEqual(await settledLines(each))
+    expect(textBefore, each.url()).toEqual(await settledLines(each))
   }
 })

@@ -13,31 +13,31 @@ const MAX_AT_ONCE = 4
  * Runs several short tests at once, because each of them mostly waits for responses. Reports every failure,
  * not only the first.
  */
-export async function runInParallel(browser: Browser, plays: ParallelTests) {
+export async function runInParallel(browser: Browser, tests: ParallelTests) {
   // One set of them takes as long as the tests of a whole file.
   test.slow()
   const failures: string[] = []
-  const waiting = Object.entries(plays)
-  const playOn = async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) {
-      const [promise, play] = next
+  const remaining = Object.entries(tests)
+  const runRemaining = async () => {
+    for (let next = remaining.shift(); next; next = remaining.shift()) {
+      const [name, run] = next
       const context = await browser.newContext()
       context.setDefaultTimeout(MAX_STEP_MS)
       try {
-        await test.step(promise, async () => play(await context.newPage()))
+        await test.step(name, async () => run(await context.newPage()))
       } catch (error) {
-        failures.push(`${promise}\n${describeError(error)}`)
+        failures.push(`${name}\n${describeError(error)}`)
       }
       await context.close()
     }
   }
-  await Promise.all(Array.from({ length: MAX_AT_ONCE }, playOn))
+  await Promise.all(Array.from({ length: MAX_AT_ONCE }, runRemaining))
   if (failures.length > 0) throw new Error(failures.join('\n\n'))
 }
 
 /** Returns the error's message, and the line of the test where it happened. */
 function describeError(error: unknown) {
   const { message = String(error), stack = '' } = error instanceof Error ? error : {}
-  const place = stack.split('\n').find(line => /^\s+at .*\.spec\.ts:/.test(line))
-  return `${message}\n${place ?? ''}`
+  const location = stack.split('\n').find(line => /^\s+at .*\.spec\.ts:/.test(line))
+  return `${message}\n${location ?? ''}`
 }

@@ -8,12 +8,12 @@ type FieldRule = {
   /** Removes the separators that the field inserts. The default keeps only digits. */
   removeSeparators?: (text: string) => string
   /** The maximum number of characters without separators. */
-  longest: (text: string) => number
+  maxLength: (text: string) => number
 }
 
 export const CARD_NUMBER: FieldRule = {
   // Card numbers that start with 3 have one digit less.
-  longest: digits => (digits.startsWith('3') ? 15 : 16),
+  maxLength: digits => (digits.startsWith('3') ? 15 : 16),
 }
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
@@ -40,20 +40,20 @@ type Edit = typeof edit extends fc.Arbitrary<infer Value> ? Value : never
  */
 export async function testRandomEdits(
   field: Locator,
-  { removeSeparators = digitsOf, longest }: FieldRule,
+  { removeSeparators = digitsOf, maxLength }: FieldRule,
 ) {
   const changes = fc.sample(edit, { seed: +SEED, numRuns: +STORIES })
   // All edits in one call, because a call to the page takes longer than the edits.
   for (const { typed, shown } of await field.evaluate(makeEdits, changes)) {
     const sides = typed.map(removeSeparators)
-    const wanted = cutTypedText(sides, longest(cutTypedText(sides, longest('')).join('')))
+    const wanted = cutTypedText(sides, maxLength(cutTypedText(sides, maxLength('')).join('')))
     expect({ typed, shown: shown.map(removeSeparators) }).toEqual({ typed, shown: wanted })
   }
 }
 
-const cutTypedText = ([ahead = '', typed = '', behind = '']: string[], longest: number) => [
-  ahead + typed.slice(0, Math.max(0, longest - ahead.length - behind.length)),
-  behind,
+const cutTypedText = ([before = '', typed = '', after = '']: string[], maxLength: number) => [
+  before + typed.slice(0, Math.max(0, maxLength - before.length - after.length)),
+  after,
 ]
 
 /**
@@ -73,8 +73,8 @@ function makeEdits(field: Element, changes: Edit[]) {
     write(first)
     const start = from % (input.value.length + 1)
     input.setSelectionRange(start, start + length)
-    const [ahead, behind] = sides()
-    if (text || ahead + behind !== input.value) write(text)
-    return { typed: [ahead, text, behind], shown: sides() }
+    const [before, after] = sides()
+    if (text || before + after !== input.value) write(text)
+    return { typed: [before, text, after], shown: sides() }
   })
 }

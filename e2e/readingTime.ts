@@ -7,7 +7,7 @@ export const READING_TIME_MS = 450
  * that a screen reader can announce the new label.
  */
 export const ANNOUNCEMENT_MS = 1050
-const SAME_PLACE_PX = 5
+const SAME_POSITION_PX = 5
 
 type PressOptions = Parameters<Locator['click']>[0]
 type Click = (this: Locator, options?: PressOptions) => Promise<void>
@@ -40,12 +40,12 @@ export async function waitToRead(control: Locator, options: PressOptions = {}) {
   await control.hover({ position, force, timeout })
   const box = await control.boundingBox()
   const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 }
-  const place = { x: x + width / 2, y: y + height / 2 }
+  const centre = { x: x + width / 2, y: y + height / 2 }
   const last = presses.get(control.page())
-  const isThere = last && Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
+  const isSamePosition = last && Math.hypot(centre.x - last.x, centre.y - last.y) < SAME_POSITION_PX
   // The control may have appeared there only a moment ago.
-  if (isThere) await new Promise(resolve => setTimeout(resolve, READING_TIME_MS))
-  return place
+  if (isSamePosition) await new Promise(resolve => setTimeout(resolve, READING_TIME_MS))
+  return centre
 }
 
 function delayClicks(locators: { click: Click }) {

@@ -9,38 +9,39 @@ import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
  * created together with their text aren't announced, nor are those behind an open dialog.
  */
 async function recordAnnouncements(page: Page) {
-  const heard: string[] = []
-  await page.exposeFunction('hear', (words: string) => {
+  const announcements: string[] = []
+  await page.exposeFunction('recordAnnouncement', (text: string) => {
     // The app announces this only if a response takes long, as on a busy machine.
-    if (words !== 'Please wait') heard.push(words.trim())
+    if (text !== 'Please wait') announcements.push(text.trim())
   })
   await page.addInitScript(() => {
     const attach = Element.prototype.attachShadow
     Element.prototype.attachShadow = function (options) {
       const root = attach.call(this, options)
-      let stands = false
+      let wasCreatedEarlier = false
       setTimeout(() => {
-        stands = true
+        wasCreatedEarlier = true
       })
       new MutationObserver(changes => {
         const window = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
-        if (!stands || !this.ariaLive || !window.contains(this)) return
+        if (!wasCreatedEarlier || !this.ariaLive || !window.contains(this)) return
         for (const { addedNodes } of changes) {
-          for (const { textContent } of addedNodes) Reflect.get(globalThis, 'hear')(textContent)
+          for (const { textContent } of addedNodes)
+            Reflect.get(globalThis, 'recordAnnouncement')(textContent)
         }
       }).observe(root, { childList: true })
       return root
     }
   })
-  return heard
+  return announcements
 }
 
 test('a screen reader announces each new page, result and error once', async ({ page }) => {
-  const heard = await recordAnnouncements(page)
+  const announcements = await recordAnnouncements(page)
   const player = await newPlayer()
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
   await page.setViewportSize({ width: 390, height: 844 })
-  const steps: [words: RegExp[], step: () => Promise<unknown>][] = [
+  const steps: [texts: RegExp[], step: () => Promise<unknown>][] = [
     [[/^Sign in$/], () => page.goto('/sign-in')],
     // The error is also shown beside the field, but must be announced only once.
     [[/^Couldn't sign you in/], () => enterPassword(page, { ...player, password: 'not mine' })],
@@ -74,18 +75,18 @@ test('a screen reader announces each new page, result and error once', async ({ 
     [[/^Add Account$/], () => button(page, 'Add').click()],
     [[/^Wallet$/], () => button(page, 'Back to the wallet').click()],
   ]
-  const told: unknown[] = []
-  for (const [words, step] of steps) {
+  const expected: unknown[] = []
+  for (const [texts, step] of steps) {
     await step()
-    told.push(...words.map(each => expect.stringMatching(each)))
-    await expect.poll(() => heard).toEqual(told)
+    expected.push(...texts.map(each => expect.stringMatching(each)))
+    await expect.poll(() => announcements).toEqual(expected)
   }
 })
 
 test('a screen reader announces that a button asks for confirmation before it pays', async ({
   page,
 }) => {
-  const heard = await recordAnnouncements(page)
+  const announcements = await recordAnnouncements(page)
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const [outcome] = (await newGame()).outcomes
   await place(rival, outcome?.order_context_hash ?? '', {
@@ -97,7 +98,7 @@ test('a screen reader announces that a button asks for confirmation before it pa
   await openAs(page, player)
   await page.getByTestId('pending-challenge-pill').click()
   await expect
-    .poll(() => heard.at(-1))
+    .poll(() => announcements.at(-1))
     .toMatch(/ challenged you\. .* at 60¢\. You put up \$7\.50 to win \$12\.50\.$/)
   await button(page, 'Accept').focus()
   // A second press interrupts the announcement. It must pay nothing, and the text must be announced again.
@@ -105,7 +106,7 @@ test('a screen reader announces that a button asks for confirmation before it pa
     await page.keyboard.press('Enter')
     await expect(button(page, /^Confirm/)).toBeVisible()
     await expect
-      .poll(() => heard.filter(words => /^Confirm · 7\.50$/.test(words)))
+      .poll(() => announcements.filter(text => /^Confirm · 7\.50$/.test(text)))
       .toHaveLength(press)
   }
   await expect(button(page, /^Confirm/)).toBeEnabled()
@@ -115,7 +116,7 @@ test('a screen reader announces each raise of a bid, and that the player was out
   page,
   context,
 }) => {
-  const heard = await recordAnnouncements(page)
+  const announcements = await recordAnnouncements(page)
   // Real money is allowed at this location.
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 39.74, longitude: -104.99 })
@@ -128,7 +129,7 @@ test('a screen reader announces each raise of a bid, and that the player was out
   await page.getByTestId('square-1-0').click()
   await page.getByTestId('squares-review').click()
   await button(page, /^Bid more/).click()
-  await expect.poll(() => heard.at(-1)).toBe('$5.50')
+  await expect.poll(() => announcements.at(-1)).toBe('$5.50')
   await page.getByTestId('squares-buy').click()
   await expect(page.getByTestId('square-1-0')).toContainText('You')
 
@@ -142,13 +143,13 @@ test('a screen reader announces each raise of a bid, and that the player was out
     player_squares: [{ square_v2_id, amount: 9 }],
   })
 
-  await expect.poll(() => heard).toContain('Outbid')
+  await expect.poll(() => announcements).toContain('Outbid')
 })
 
 test('each new step of a sheet begins with its name for screen readers, and Tab continues where the player left it', async ({
   page,
 }) => {
-  const heard = await recordAnnouncements(page)
+  const announcements = await recordAnnouncements(page)
   const player = await newPlayer()
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
   await openAs(page, player, '/wallet')
@@ -165,5 +166,5 @@ test('each new step of a sheet begins with its name for screen readers, and Tab 
   await expect(payWith).toBeFocused()
 
   await button(page, '$50').click()
-  await expect.poll(() => heard.at(-1)).toMatch(/^Charged to .*\s\$52\.25$/)
+  await expect.poll(() => announcements.at(-1)).toMatch(/^Charged to .*\s\$52\.25$/)
 })

@@ -81,5 +81,5 @@ export async function selectBalance(player: TestPlayer, balance: 'cash' | 'promo
  */
 export const waitForWrite = (page: Page, path: string, words = '') =>
   page.waitForResponse(
-    answer => answer.url().includes(path) && !!answer.request().postData()?.includes(words),
+    response => response.url().includes(path) && !!response.request().postData()?.includes(words),
   )

@@ -96,14 +96,14 @@ test('a player who signs in with a code returns to the game, with the price that
   await page.goto(board)
   await page.getByRole('link', { name: 'View game' }).click()
   await page.waitForURL('**/markets/*')
-  const address = page.url()
+  const url = page.url()
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, 'I already have an account').click()
   await button(page, 'Use a phone code instead').click()
   const { phone } = await newPlayer({ cash: 31.25 })
   await codeField(page).fill(await askForCode(page, phone))
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
-  await expect(page).toHaveURL(address)
+  await expect(page).toHaveURL(url)
   await expect(button(page, 'Review slip, 1 selection')).toBeVisible()
   // “Forward” must not lead back to the finished forms.
   await page.evaluate(() => history.forward())
@@ -226,11 +226,11 @@ test('after signing out, nothing of the player shows to the next one, even if th
 async function watchFor(page: Page, texts: string[]): Promise<() => Promise<string[]>> {
   const watch = await page.evaluateHandle(wanted => {
     const seen = new Set<string>()
-    const look = () => {
+    const recordVisible = () => {
       for (const text of wanted) if (document.body.innerHTML.includes(text)) seen.add(text)
     }
-    look()
-    new MutationObserver(look).observe(document.body, {
+    recordVisible()
+    new MutationObserver(recordVisible).observe(document.body, {
       subtree: true,
       childList: true,
       characterData: true,

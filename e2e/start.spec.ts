@@ -37,20 +37,20 @@ async function visibleTexts(page: Page): Promise<Set<string>> {
       const range = document.createRange()
       range.selectNodeContents(texts.currentNode)
       const { left, top, width, height } = range.getBoundingClientRect()
-      const isInSight = width > 0 && left < innerWidth && top < innerHeight && top + height > 0
-      if (isInSight) seen.push(`${texts.currentNode.textContent} ${[left, top].map(Math.round)}`)
+      const isVisible = width > 0 && left < innerWidth && top < innerHeight && top + height > 0
+      if (isVisible) seen.push(`${texts.currentNode.textContent} ${[left, top].map(Math.round)}`)
     }
     return seen
   })
   return new Set(texts)
 }
 
-for (const who of ['a visitor', 'a player']) {
-  test(`${who} sees the board before the app has loaded, and the app then shows the same`, async ({
+for (const visitorKind of ['a visitor', 'a player']) {
+  test(`${visitorKind} sees the board before the app has loaded, and the app then shows the same`, async ({
     page,
     service,
   }) => {
-    if (who === 'a player') {
+    if (visitorKind === 'a player') {
       const player = await service.newPlayer({ cash: 1_000_000 })
       // An order this large moves its game to the top of the board.
       const { outcomes } = await service.control<Game>('/games', {})
@@ -170,15 +170,15 @@ for (const [fate, loads] of [
 ] as const) {
   test(`a page whose files ${fate}`, async ({ page }) => {
     let loaded = 0
-    let isThere = false
+    let areFilesBack = false
     await page.route('**/markets', route => {
       if (route.request().isNavigationRequest()) loaded++
-      else isThere = true
-      const isOther = isThere && loaded < loads
-      return isOther ? route.fulfill({ body: 'of a newer build' }) : route.continue()
+      else areFilesBack = true
+      const servesNewBuild = areFilesBack && loaded < loads
+      return servesNewBuild ? route.fulfill({ body: 'of a newer build' }) : route.continue()
     })
     await page.route('**/routedApp-*', route =>
-      isThere ? route.continue() : route.fulfill({ status: 404 }),
+      areFilesBack ? route.continue() : route.fulfill({ status: 404 }),
     )
     await openPage(page)
     await expect(appRoot(page).getByText('¢').first()).toBeAttached()

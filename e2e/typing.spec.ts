@@ -20,15 +20,15 @@ const FORMS: Record<string, Form> = {
   'a phone number': {
     open: page => page.goto('/phone'),
     label: 'Phone number',
-    longest: () => 10,
+    maxLength: () => 10,
   },
   'a date of birth': {
     open: async page => openAs(page, await newPlayer({ dob: '' }), '/profile'),
     label: 'Date of birth',
-    longest: () => 8,
+    maxLength: () => 8,
   },
   'a card number': { open: openCard, label: 'Card number', ...CARD_NUMBER },
-  'a card’s expiry date': { open: openCard, label: 'Expires', longest: () => 4 },
+  'a card’s expiry date': { open: openCard, label: 'Expires', maxLength: () => 4 },
   'a group’s invite code': {
     open: async page => {
       await openAs(page, await newPlayer(), '/groups')
@@ -36,7 +36,7 @@ const FORMS: Record<string, Form> = {
     },
     label: 'Invite code',
     removeSeparators: text => text.toUpperCase(),
-    longest: () => 16,
+    maxLength: () => 16,
   },
 }
 

@@ -86,10 +86,10 @@ test.describe('by keyboard', () => {
  */
 function showsFocus(control: Locator): Promise<boolean> {
   return control.evaluate(node => {
-    const looks = [node, node.parentElement ?? node].map(element => getComputedStyle(element))
+    const styles = [node, node.parentElement ?? node].map(element => getComputedStyle(element))
     return node.matches('input')
-      ? looks.some(look => look.borderTopWidth === '2px')
-      : looks.some(look => look.outlineStyle === 'solid')
+      ? styles.some(style => style.borderTopWidth === '2px')
+      : styles.some(style => style.outlineStyle === 'solid')
   })
 }
 
@@ -132,7 +132,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
 }) => {
   await page.goto('/?section=Overlays')
   const sheet = page.getByRole('dialog')
-  const ways = [
+  const closeActions = [
     () => page.keyboard.press('Escape'),
     () =>
       // Retry, because the backdrop ignores presses while the sheet is still opening.
@@ -143,7 +143,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
     () => sheet.getByRole('button', { name: 'Close' }).click(),
     () => page.goBack(),
   ]
-  for (const close of ways) {
+  for (const close of closeActions) {
     await page.getByRole('button', { name: 'Sheet, compact' }).click()
     await waitToRead(sheet.getByLabel('Note'))
     await close()
@@ -186,11 +186,11 @@ test('toasts move down to uncover a focused text field, and back when it loses t
   await expect.poll(() => topEdge(newest)).toBe(48)
 
   await note.focus()
-  const room = async () => {
+  const gapAboveField = async () => {
     const { y, height } = (await note.boundingBox()) ?? { y: 0, height: 0 }
     return (await topEdge(newest)) - y - height
   }
-  await expect.poll(room).toBeGreaterThan(0)
+  await expect.poll(gapAboveField).toBeGreaterThan(0)
   await note.blur()
   await expect.poll(() => topEdge(newest)).toBe(48)
 })
@@ -238,7 +238,7 @@ test('a mouse wheel can scroll a horizontal strip to its end', async ({ page }) 
 })
 
 test('a picture is uploaded and shown, and a failed upload can be retried', async ({ page }) => {
-  const answers = [
+  const responses = [
     { status: 200, json: {} },
     // No server responds at this URL. The app must not load the player's picture from it, or the browser
     // would store it on disk.
@@ -247,7 +247,7 @@ test('a picture is uploaded and shown, and a failed upload can be retried', asyn
   const forms: string[] = []
   await page.route('**/v1_1/**/image/upload', route => {
     forms.push(route.request().postData() ?? '')
-    return route.fulfill(answers.shift())
+    return route.fulfill(responses.shift())
   })
   await page.goto('/?section=Fields')
   const tile = page.getByTestId('picture')

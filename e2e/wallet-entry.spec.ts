@@ -9,8 +9,8 @@ const PIN = '73519'
 const newcomer = () => newPlayer({ verified: false })
 
 test.beforeEach(async ({ page }) => {
-  const place = { permission: 'granted', latitude: 40.71, longitude: -74.01 }
-  const device = JSON.stringify({ location: place })
+  const location = { permission: 'granted', latitude: 40.71, longitude: -74.01 }
+  const device = JSON.stringify({ location })
   await page.addInitScript(script => {
     // Not in the frame of the photo ID check, whose storage must be empty.
     if (window === window.top) localStorage.setItem('scripted-device', script)
@@ -64,8 +64,8 @@ test('a new player can set up the wallet, even if they reload the page in betwee
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
   // Without this delay the app would ignore the next press, as the second of two quick ones.
-  const down = { status: 500, delay_ms: 500 }
-  await control('/faults', { player_id, path: '/players/v2/verification/address', ...down })
+  const failure = { status: 500, delay_ms: 500 }
+  await control('/faults', { player_id, path: '/players/v2/verification/address', ...failure })
   await button(page, 'Save and continue').click()
   await expect(page.getByText(/^Could not save your address/)).toBeVisible()
   await button(page, 'Save and continue').click()
@@ -80,16 +80,16 @@ test('a new player can set up the wallet, even if they reload the page in betwee
 
   await page.reload()
   await expect(page.getByTestId('available-to-trade')).toBeVisible()
-  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
-  expect(kept + page.url()).not.toContain(PIN)
+  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(stored + page.url()).not.toContain(PIN)
 })
 
 test('the photo ID check runs in a frame that can’t read the app’s storage', async ({ page }) => {
   await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   // The frame may use the camera, but can't read what the app has stored.
-  const mayFilm = 'document.featurePolicy.allowsFeature("camera")'
-  expect(await check.locator('html').evaluate(`[${mayFilm}, localStorage.length]`)).toEqual([
+  const allowsCamera = 'document.featurePolicy.allowsFeature("camera")'
+  expect(await check.locator('html').evaluate(`[${allowsCamera}, localStorage.length]`)).toEqual([
     true,
     0,
   ])
@@ -104,7 +104,7 @@ test('only the photo ID check itself can report that it failed, and it can be re
   await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   await expect(button(check, 'Finish the check')).toBeVisible()
-  const say = (type: string, from: 'app' | 'check', origin: string) =>
+  const sendMessage = (type: string, from: 'app' | 'check', origin: string) =>
     page.evaluate(
       ([data, from, origin]) => {
         const source = from === 'check' ? document.querySelector('iframe')?.contentWindow : window
@@ -112,9 +112,9 @@ test('only the photo ID check itself can report that it failed, and it can be re
       },
       [JSON.stringify({ type }), from, origin] as const,
     )
-  await say('done', 'app', SERVICE)
-  await say('done', 'check', 'https://elsewhere.example')
-  await say('script_error', 'check', SERVICE)
+  await sendMessage('done', 'app', SERVICE)
+  await sendMessage('done', 'check', 'https://elsewhere.example')
+  await sendMessage('script_error', 'check', SERVICE)
   await expect(page.getByText('The verification service did not load.')).toBeVisible()
   await button(page, 'Try again').click()
   await expect(button(check, 'Finish the check')).toBeVisible()

@@ -17,10 +17,10 @@ async function playerWithWallet(cash: number, stages: object = {}) {
   return player
 }
 
-const PLACE = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
+const LOCATION = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
 
 test.beforeEach(async ({ page }) => {
-  const device = JSON.stringify({ location: PLACE })
+  const device = JSON.stringify({ location: LOCATION })
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
 

@@ -23,8 +23,8 @@ async function removeAddresses(player: TestPlayer) {
 }
 
 test.beforeEach(async ({ page }) => {
-  const place = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
-  const device = JSON.stringify({ location: place })
+  const location = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
+  const device = JSON.stringify({ location })
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
 
@@ -48,8 +48,8 @@ test('a player can paste a first card’s number with dashes, and pay without en
   await page.getByLabel('CVC').fill('123')
   await button(page, 'Add card').click()
   await expect(page.getByText('Card added')).toBeVisible()
-  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
-  expect(kept + page.url()).not.toMatch(/4111[ -]?1111/)
+  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(stored + page.url()).not.toMatch(/4111[ -]?1111/)
 
   await button(page, 'Deposit').click()
   await expect(sheet(page).getByText('VISA ****1234').first()).toBeVisible()

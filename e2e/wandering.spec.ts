@@ -25,10 +25,10 @@ test('simulated players who press random controls find no faults', async ({
   const port = await freePort()
   const running = await runService(port, 3)
   // Redirects the pages' requests from the shared service to this one.
-  const led = `--host-resolver-rules=MAP localhost:${new URL(SERVICE).port} 127.0.0.1:${port}`
+  const redirectRule = `--host-resolver-rules=MAP localhost:${new URL(SERVICE).port} 127.0.0.1:${port}`
   const browser = await playwright.chromium.launch({
     ...launchOptions,
-    args: [...(launchOptions.args ?? []), led],
+    args: [...(launchOptions.args ?? []), redirectRule],
   })
   try {
     const { summary, findings } = await wander(browser, {
@@ -40,12 +40,12 @@ test('simulated players who press random controls find no faults', async ({
       width: WANDER_WIDTH ? Number(WANDER_WIDTH) : undefined,
       file: WANDER_FINDINGS,
     })
-    const told = `${summary}\n${findings.toMarkdown()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`
+    const message = `${summary}\n${findings.toMarkdown()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`
     if (WANDER_MINUTES) console.log(summary)
     for (const { rule, picture } of findings.distinct.values()) {
       if (picture) await testInfo.attach(rule, { body: picture, contentType: 'image/png' })
     }
-    expect(findings.distinct.size, told).toBe(0)
+    expect(findings.distinct.size, message).toBe(0)
   } finally {
     await browser.close()
     running.kill()

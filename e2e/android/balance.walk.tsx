@@ -14,8 +14,8 @@ async function openAs(details: object): Promise<TestPlayer> {
 /** Pushes a balance of $75.25 until the app shows it. A push before the socket is connected would be lost. */
 async function pushCash({ player_id }: TestPlayer, shown: Matcher) {
   const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
-  const telling = setInterval(() => void control('/push', { player_id, frame }), 500)
-  await see(shown).finally(() => clearInterval(telling))
+  const pushTimer = setInterval(() => void control('/push', { player_id, frame }), 500)
+  await see(shown).finally(() => clearInterval(pushTimer))
 }
 
 test('promo funds show their cents, and stay the same when the cash balance changes', async () => {

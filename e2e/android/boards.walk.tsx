@@ -59,11 +59,11 @@ test('a game that is missing from its league’s list of prices still shows its 
 test.each([
   ['prices', /available\?league_id=11/, "Couldn't load the prices."],
   ['games', /league\/date\/11/, "Couldn't load the schedule"],
-])('a board whose %s can’t be loaded says so and offers a retry', async (_what, reads, told) => {
+])('a board whose %s can’t be loaded says so and offers a retry', async (_what, reads, message) => {
   const { away, board } = await gameOnBoard()
   device.truncatedResponses = reads
   await openApp(board)
-  await see(told)
+  await see(message)
   expect(screenText()).not.toMatch(/Markets soon|Nothing to trade/)
   device.truncatedResponses = undefined
   await tap('Try again')

@@ -68,18 +68,18 @@ test('after a refused order, the app remembers whom the player wants to challeng
   const body = { placement_status: 'failed', error: 'Try another market.' }
   const path = '/markets/v2/orders/order/place'
   await control('/faults', { player_id, path, status: 200, body, times: 9 })
-  const dare = async (team: string) => {
+  const sendChallenge = async (team: string) => {
     await tap(new RegExp(`^${team} to win at`))
     await tap('Raise the amount by $5')
     await see(`Swipe to challenge @${rival.username}`)
     await swipe('ticket-confirm')
   }
-  await dare(away)
+  await sendChallenge(away)
   await see('Challenge not sent')
   await control(`/faults?player_id=${player_id}`, undefined, 'DELETE')
   await tap('Back')
   await see(`Pick a market to challenge @${rival.username}`)
-  await dare(home)
+  await sendChallenge(home)
   await see('Challenge sent')
   await tap('Done')
   await seeGone(`Pick a market to challenge @${rival.username}`)
@@ -92,7 +92,7 @@ test('a player can share a trade with a referral link, hide it from followers an
   const orderId = await buy(player, game, HOME, 0.4, 10)
   // The order's page offers to share it only after a fill.
   await buy(rival, game, AWAY, 0.6, 3)
-  const told = async () => {
+  const hiddenRequests = async () => {
     const calls = await control<{ path: string; body: object }[]>('/requests')
     return calls.filter(({ path }) => path.endsWith('/activity/hidden')).map(({ body }) => body)
   }
@@ -105,7 +105,7 @@ test('a player can share a trade with a referral link, hide it from followers an
   await see('Visible to your network')
   // The page shows the change before the request is sent.
   const both = [true, false].map(hidden => ({ order_id: orderId, hidden }))
-  await waitFor(async () => expect(await told()).toEqual(both))
+  await waitFor(async () => expect(await hiddenRequests()).toEqual(both))
 })
 
 test('a visitor without an account can open a shared offer, and share it again', async () => {

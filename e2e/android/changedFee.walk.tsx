@@ -13,14 +13,14 @@ test('the app sends no deposit or withdrawal whose fee differs from the one that
    * limits and the account until then.
    */
   const delayCatalogue = () => {
-    let answer = () => {}
-    const isReleased = new Promise<void>(resolve => (answer = resolve))
+    let release = () => {}
+    const isReleased = new Promise<void>(resolve => (release = resolve))
     catalogue.mockImplementation(async identifier => {
       await isReleased
       const { item } = await getItemByIdentifier(identifier)
       return { item: item && { ...item, processing_fee: 0.1 } }
     })
-    return answer
+    return release
   }
   const feeChanged = 'The fee has changed. Check the total, then try again.'
 

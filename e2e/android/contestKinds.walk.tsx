@@ -37,15 +37,17 @@ type Square = {
 /** Buys or bids for squares as another player. `bids` maps positions such as "3-4" to amounts. */
 async function bidAs(player: TestPlayer, board: TestContest, kind: 'buy' | 'bid', bids: object) {
   const { squares }: { squares: Square[] } = await board.readAs(player)
-  const idAt = (place: string) =>
-    squares.find(({ loc_x, loc_y }) => `${loc_x}-${loc_y}` === place)?.square_v2_id
+  const idAt = (position: string) =>
+    squares.find(({ loc_x, loc_y }) => `${loc_x}-${loc_y}` === position)?.square_v2_id
   const { engagement_key } = board
   await sendAs(player, `${ENGAGEMENTS}/squares/${kind}`, {
     engagement_key,
-    [kind === 'buy' ? 'player_squares' : 'bids']: Object.entries(bids).map(([place, amount]) => ({
-      square_v2_id: idAt(place),
-      amount,
-    })),
+    [kind === 'buy' ? 'player_squares' : 'bids']: Object.entries(bids).map(
+      ([position, amount]) => ({
+        square_v2_id: idAt(position),
+        amount,
+      }),
+    ),
   })
 }
 

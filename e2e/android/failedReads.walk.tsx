@@ -75,16 +75,16 @@ beforeAll(async () => {
 })
 
 /** Opens a page while the responses to the matching requests break off halfway. */
-async function openWithFailures(address: string, failing?: RegExp) {
+async function openWithFailures(url: string, failing?: RegExp) {
   device.truncatedResponses = failing
-  await openApp(address)
+  await openApp(url)
   await waitForResponses()
 }
 
 const shownTexts = () => screenText().split(' | ')
 
 describe.each(Object.entries(PAGES))('the %s page', (name, main) => {
-  const address = () => urls[name as keyof typeof PAGES]
+  const url = () => urls[name as keyof typeof PAGES]
   let usualTexts: string[]
 
   const newTexts = () => shownTexts().filter(line => !usualTexts.includes(line))
@@ -94,19 +94,19 @@ describe.each(Object.entries(PAGES))('the %s page', (name, main) => {
     )
 
   test('shows no error when all its requests succeed', async () => {
-    await openWithFailures(address())
+    await openWithFailures(url())
     usualTexts = shownTexts()
     expect(usualTexts).not.toContainEqual(expect.stringMatching(PAGE_ERROR))
   })
 
   test('shows an error, not an empty state, when its main request fails', async () => {
-    await openWithFailures(address(), new RegExp(`^(${READS}).*(${main})`))
+    await openWithFailures(url(), new RegExp(`^(${READS}).*(${main})`))
     await see(PAGE_ERROR)
     expect(falseClaims()).toEqual([])
   })
 
   test('doesn’t claim that something is empty when its other requests fail', async () => {
-    await openWithFailures(address(), new RegExp(`^(?!.*(${main}|${SHARED_REQUESTS}))(${READS})`))
+    await openWithFailures(url(), new RegExp(`^(?!.*(${main}|${SHARED_REQUESTS}))(${READS})`))
     await waitForResponses({ againAfterMs: MAX_RETRY_DELAY_MS })
     expect(falseClaims()).toEqual([])
   })

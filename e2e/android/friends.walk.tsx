@@ -101,8 +101,8 @@ test('a player sees the trades and comments of the players they follow', async (
   await see('Following')
   await followLink(`quorvex:/${board}`)
   await see('1 you follow')
-  const talk = `/social/v2/social/threads/contest/team:${game.contest_id}/comments`
-  await sendAs(bob, talk, { body: 'Away all the way' })
+  const commentsPath = `/social/v2/social/threads/contest/team:${game.contest_id}/comments`
+  await sendAs(bob, commentsPath, { body: 'Away all the way' })
   await followLink(`quorvex://markets/${game.contest_id}?contest_type=team`)
   await see(`@${bob.username} traded this`)
   await see('Discussion, 1 message')

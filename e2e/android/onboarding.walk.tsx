@@ -5,9 +5,9 @@ import { signInAs } from './steps'
 test('a new player can take the tour, and then open a notification’s page', async () => {
   const player = await newPlayer({ newcomer: true, promo: 2.5, referral_code: 'kickoff' })
   const { player_id } = player
-  const tell = (title: string, link?: object) =>
+  const notify = (title: string, link?: object) =>
     control('/notifications', { player_id, title, category: 'trading.fills', link }, 'POST')
-  await tell('Order filled', { pathname: '/portfolio' })
+  await notify('Order filled', { pathname: '/portfolio' })
   await signInAs(player, '/markets')
   await tap('Next')
   await tap('Back')

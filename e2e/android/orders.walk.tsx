@@ -3,7 +3,7 @@ import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
 import { openAppSignedIn } from './steps'
 import { AWAY, HOME, resetBeforeEach, seeCash } from './tradingHelpers'
 
-const PLACE = '/markets/v2/orders/order/place'
+const PLACE_ORDER = '/markets/v2/orders/order/place'
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
 /** Asserts whether the open ticket can be sent. */
 const isReady = async (ready: boolean) => {
@@ -58,7 +58,7 @@ test('a refused order costs nothing, and the player can try again', async () => 
   const body = { placement_status: 'failed', error: 'This market is closed.' }
   await control('/faults', {
     player_id: player.player_id,
-    path: PLACE,
+    path: PLACE_ORDER,
     status: 200,
     body,
     times: 1,

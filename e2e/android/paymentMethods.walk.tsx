@@ -139,7 +139,7 @@ test('a refused change to a payment method is rolled back, and the page shows th
 
 test('a change to a payment method whose response is lost shows as the service has stored it', async () => {
   const player = await openWallet(['card'])
-  const lose = (path: string, fault: object = {}) =>
+  const loseResponse = (path: string, fault: object = {}) =>
     control('/faults', {
       player_id: player.player_id,
       path: `/payments/v1/accounts/account/${path}`,
@@ -150,12 +150,12 @@ test('a change to a payment method whose response is lost shows as the service h
   await tap(/^Billing Address/)
   await tap('New Address')
   await typeAddress()
-  await lose('address')
+  await loseResponse('address')
   await tap('Save Address')
   const billing = await see(/^Billing AddressAda Low.*No answer yet/)
   expect(textOf(billing.view)).not.toContain('not changed')
 
-  await lose('remove', { delay_ms: 500 })
+  await loseResponse('remove', { delay_ms: 500 })
   await tap(/^Remove/)
   await see(/Removing…/)
   await see('This payment method has been removed')

@@ -4,11 +4,11 @@ import { control, newPlayer, sendAs } from './service'
 import { storeSession } from './steps'
 
 /** Opens the app for a player whose access token has expired. The request for a new token gets no response. */
-async function openWithoutTokenRefresh(player: TestPlayer, address: string) {
+async function openWithoutTokenRefresh(player: TestPlayer, url: string) {
   await control('/tokens', { player_id: player.player_id, action: 'expire' })
   storeSession({ ...player, expire_datetime: new Date(Date.now() - 60_000).toISOString() })
   device.unansweredRequests = /token\/refresh/
-  await openApp(address)
+  await openApp(url)
 }
 
 test('a signed-in player can open the app without a connection, and it loads their data once the connection is back', async () => {

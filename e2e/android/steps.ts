@@ -32,10 +32,10 @@ export async function closeAndSignOut() {
 }
 
 /** Opens the app for a player who is still signed in from an earlier visit. */
-export async function openAppSignedIn(player: TestPlayer, address: string, routes?: string) {
+export async function openAppSignedIn(player: TestPlayer, url: string, routes?: string) {
   await closeAndSignOut()
   storeSession(player)
-  await openApp(address, routes)
+  await openApp(url, routes)
 }
 
 export function storeSession({
@@ -69,7 +69,7 @@ export async function answerAtProvider(answer: string) {
 /** The same, but the app stays in the foreground. */
 export async function submitProviderAnswer(answer: string) {
   const page =
-    device.log.findLast(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
+    device.log.findLast(entry => entry.startsWith('opened '))?.slice('opened '.length) ?? ''
   const headers = { 'content-type': 'application/x-www-form-urlencoded' }
   await fetch(page, { method: 'POST', headers, body: answer })
 }

@@ -62,22 +62,22 @@ function wrapper({ children }: { children: ReactNode }) {
 /** Sends the write, and returns a function that waits for the message that the player gets. */
 async function startWrite({ useSend }: PreparedWrite): Promise<() => Promise<string>> {
   const { result } = renderHook(useSend, { wrapper })
-  let told: string | undefined
+  let message: string | undefined
   await act(async () => {
     void result.current().then(
       () => {
-        told = 'done'
+        message = 'done'
       },
       failure => {
-        told = failure instanceof NotSentError ? 'not sent' : String(failure.message)
-        if (told.startsWith('No answer yet') !== failure instanceof UnknownResultError)
-          told = 'untrue'
+        message = failure instanceof NotSentError ? 'not sent' : String(failure.message)
+        if (message.startsWith('No answer yet') !== failure instanceof UnknownResultError)
+          message = 'untrue'
       },
     )
   })
   return async () => {
-    await advanceUntil(() => told !== undefined)
-    return String(told)
+    await advanceUntil(() => message !== undefined)
+    return String(message)
   }
 }
 
@@ -89,7 +89,7 @@ const NO_ANSWER = 'No answer yet. Look in your portfolio before you try again.'
  * For each fault, the message that the player gets about an order, and how often the service has placed the
  * order in the end.
  */
-const EXPECTED_RESULTS: Record<Fault, [told: string, count: number]> = {
+const EXPECTED_RESULTS: Record<Fault, [message: string, count: number]> = {
   'a refusal': ['Too late.', 0],
   'a refusal with status 500': ['Too late.', 0],
   'an unavailable service': [NO_ANSWER, 0],
@@ -107,14 +107,14 @@ test.each(FAULTS)(
   async fault => {
     const order = await PREPARE_PAYMENT.buy(player, other)
     setFault(fault)
-    const told = await sendWrite(order)
+    const message = await sendWrite(order)
     await waitForIdle()
-    expect([told, await order.count()]).toEqual(EXPECTED_RESULTS[fault])
+    expect([message, await order.count()]).toEqual(EXPECTED_RESULTS[fault])
 
     // The app only asks before the next order if this one had no response.
-    const isOpen = told === NO_ANSWER
-    expect(await sendWrite(order)).toBe(isOpen ? 'not sent' : 'done')
-    expect(ask).toHaveBeenCalledTimes(isOpen ? 1 : 0)
+    const isUnanswered = message === NO_ANSWER
+    expect(await sendWrite(order)).toBe(isUnanswered ? 'not sent' : 'done')
+    expect(ask).toHaveBeenCalledTimes(isUnanswered ? 1 : 0)
   },
 )
 
@@ -123,13 +123,13 @@ test.each(Object.entries(PREPARE_PAYMENT))(
   async (kind, prepare) => {
     const write = await prepare(player, other)
     setFault('a lost request')
-    const told = await sendWrite(write)
-    const place = /deposit|withdrawal/.test(kind)
+    const message = await sendWrite(write)
+    const hint = /deposit|withdrawal/.test(kind)
       ? ''
       : /wager|contest|flash|bracket/.test(kind)
         ? '. Look at the contest'
         : '. Look in your portfolio'
-    expect(told).toMatch(`No answer yet${place}`)
+    expect(message).toMatch(`No answer yet${hint}`)
     expect(await sendWrite(write)).toBe('not sent')
     ask.mockResolvedValue(true)
     expect([await sendWrite(write), await write.count()]).toEqual(['done', 1])
@@ -156,14 +156,14 @@ test('after a restart with a pending order, the app asks before each new order f
   const waitForResult = await startWrite(order)
   await waitForDelayedWrite()
   // The storage is all that the app knows after a restart, or in another browser tab.
-  const kept = await storage.get(STORAGE_KEY)
+  const stored = await storage.get(STORAGE_KEY)
   const { player_id: playerId } = player
-  expect(JSON.parse(kept ?? '')).toEqual([
+  expect(JSON.parse(stored ?? '')).toEqual([
     { id: expect.any(String), at: expect.any(Number), kind: 'buy', playerId },
   ])
   await waitForResult()
   await waitForIdle()
-  await storage.set(STORAGE_KEY, kept ?? '')
+  await storage.set(STORAGE_KEY, stored ?? '')
   expect(await sendWrite(order)).toBe('not sent')
   jest.setSystemTime(Date.now() + 3_600_000)
   expect(await sendWrite(order)).toBe('done')

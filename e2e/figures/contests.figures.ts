@@ -32,50 +32,52 @@ const ROUNDING = 0.025
 type Story = ReturnType<typeof openRandomContest>
 
 /** An amount that players are shown, next to the amount that the ledger has moved. */
-type Figure = { what: string; shown?: number | string; moved: number }
+type Figure = { label: string; shown?: number | string; moved: number }
 
 const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
 
 test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)', (name, seed) => {
   const story = openRandomContest(name, { seed, count: 5 })
   const { world, engagement, players, random } = story
-  const own = KIND_CHECKS[engagement.kind.type]?.(story)
-  own?.next()
+  const kindCheck = KIND_CHECKS[engagement.kind.type]?.(story)
+  kindCheck?.next()
   story.play(random(90))
   const figures = checkJoinCost(story)
-  own?.next()
+  kindCheck?.next()
   lock(world, engagement)
   // A poll ends as soon as all players have answered, so it may be over by now.
   const isPlayed = engagement.status === 'locked'
-  own?.next()
+  kindCheck?.next()
   const promised = prizePoolOf(story)
   const before = story.money()
   story.finish()
-  own?.next()
+  kindCheck?.next()
   // A contest is cancelled when nobody else has joined.
   const { paid, settled } =
     engagement.status === 'cancelled' ? { settled: false } : grade(world, engagement)
 
   if (isPlayed && settled) {
-    const gains = story.money().map((purses, place) => sumOf(purses) - sumOf(before[place] ?? []))
+    const gains = story
+      .money()
+      .map((balances, index) => sumOf(balances) - sumOf(before[index] ?? []))
     const moved = sumOf(gains) / 100
     figures.push(
-      { what: 'what was paid', shown: paid, moved },
-      { what: 'the prize pool', shown: prizePoolOf(story), moved },
+      { label: 'what was paid', shown: paid, moved },
+      { label: 'the prize pool', shown: prizePoolOf(story), moved },
       // The page of a squares board can't know in advance which periods nobody will win.
       ...(engagement.kind.type === 'squares'
         ? []
-        : [{ what: 'the promised prize pool', shown: promised, moved }]),
-      ...players.flatMap((player, place) =>
+        : [{ label: 'the promised prize pool', shown: promised, moved }]),
+      ...players.flatMap((player, index) =>
         engagement.entries.get(player)?.status === 'active'
           ? {
-              what: `the news of ${place}`,
+              label: `the notification of ${index}`,
               shown: notifiedAmount(story, player),
-              moved: (gains[place] ?? 0) / 100,
+              moved: (gains[index] ?? 0) / 100,
             }
           : [],
       ),
-      ...(own?.next().value ?? []),
+      ...(kindCheck?.next().value ?? []),
     )
   }
   world.clock.stop()
@@ -86,20 +88,20 @@ test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)
 /** Compares the price on the button for joining with the amount that joining costs. */
 function checkJoinCost(story: Story): Figure[] {
   const { world, engagement, players, money } = story
-  const place = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
+  const index = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
   const { kind, status } = engagement
-  const [player] = players.slice(place)
-  if (place < 0 || !player || kind.needsNoJoining || status !== 'open') return []
+  const [player] = players.slice(index)
+  if (index < 0 || !player || kind.needsNoJoining || status !== 'open') return []
   const shown = joinCost(read(story, player).engagement)
   const { escrow_amount = 0 } = defaultJoinOptions(read(story).engagement)
-  const before = sumOf(money()[place] ?? [])
+  const before = sumOf(money()[index] ?? [])
   try {
     join(world, engagement, player, { escrow_amount: escrow_amount * 100 })
   } catch {
     // The contest is full, or the player can't afford it.
     return []
   }
-  return [{ what: 'joining', shown, moved: (before - sumOf(money()[place] ?? [])) / 100 }]
+  return [{ label: 'joining', shown, moved: (before - sumOf(money()[index] ?? [])) / 100 }]
 }
 
 /**
@@ -120,20 +122,26 @@ const KIND_CHECKS: Record<string, (story: Story) => Generator<undefined, Figure[
     const { results } = boardOf(story).board
     const { payout_rules = [] } = detail
     const isWon = ({ period }: SquaresPayoutRule) => !!results.get(period)?.winner_player_id
-    const won = sumOf([...story.engagement.winnings.values()]) / 100
-    const unwon = sumOf(payout_rules.filter(rule => !isWon(rule)).map(rule => rule.payout_pct))
+    const paidOut = sumOf([...story.engagement.winnings.values()]) / 100
+    const unwonPercent = sumOf(
+      payout_rules.filter(rule => !isWon(rule)).map(rule => rule.payout_pct),
+    )
     return [
-      { what: 'the prize pool by the pushes', ...pushed },
+      { label: 'the prize pool by the pushes', ...pushed },
       ...payout_rules.filter(isWon).map(rule => ({
-        what: `period ${rule.period}`,
+        label: `period ${rule.period}`,
         shown: payoutOf(board, rule),
         moved: Number(results.get(rule.period)?.payout),
       })),
-      { what: 'the promised prize pool', shown: (promised * (100 - unwon)) / 100, moved: won },
       {
-        what: 'what nobody won',
-        shown: (board.pot * unwon) / 100,
-        moved: (sumOf(story.money().flat()) - before) / 100 - won,
+        label: 'the promised prize pool',
+        shown: (promised * (100 - unwonPercent)) / 100,
+        moved: paidOut,
+      },
+      {
+        label: 'what nobody won',
+        shown: (board.pot * unwonPercent) / 100,
+        moved: (sumOf(story.money().flat()) - before) / 100 - paidOut,
       },
     ]
   },
@@ -147,10 +155,10 @@ const KIND_CHECKS: Record<string, (story: Story) => Generator<undefined, Figure[
     const winning = players.map(player => shownWinnings(story, player))
     yield
     return [
-      { what: 'the pot while bids are open', shown: pot, moved },
-      ...players.map((player, place) => ({
-        what: `the winning of ${place}`,
-        shown: winning[place],
+      { label: 'the pot while bids are open', shown: pot, moved },
+      ...players.map((player, index) => ({
+        label: `the winnings of ${index}`,
+        shown: winning[index],
         moved: paidWinnings(story, player),
       })),
     ]
@@ -168,7 +176,7 @@ const KIND_CHECKS: Record<string, (story: Story) => Generator<undefined, Figure[
     yield
     yield
     yield
-    return stake?.returned ? [{ what: 'the stake', shown, moved: stake.returned / 100 }] : []
+    return stake?.returned ? [{ label: 'the stake', shown, moved: stake.returned / 100 }] : []
   },
 }
 

@@ -36,7 +36,7 @@ test('the app refetches every record that a write has changed, or receives it as
     world.outbox.flush()
     const after = await readAll()
     const hasChanged = (name: RecordName) =>
-      after.get(name)?.some((answer, place) => answer && answer !== before.get(name)?.[place])
+      after.get(name)?.some((response, index) => response && response !== before.get(name)?.[index])
     const changed = reads.map(([name]) => name).filter(hasChanged)
     const markedStale = recordsWhere(
       ({ changedBy, awaitedBy, patchedBy, dependsOn, pushSource }) =>
@@ -58,7 +58,7 @@ test('the app refetches every record that a write has changed, or receives it as
  * record, so it counts as unchanged.
  */
 async function readRecord([name, read]: [RecordName, Read]) {
-  const texts = [read()].flat().map(answer => answer.then(JSON.stringify, () => undefined))
+  const texts = [read()].flat().map(response => response.then(JSON.stringify, () => undefined))
   return [name, await Promise.all(texts)] as const
 }
 
@@ -274,14 +274,14 @@ async function openScene() {
   const { access_token: token } = openSession(world, player, 'install')
   globalThis.fetch = (async (address: string, { method, body }: RequestInit) => {
     const url = address.replace(PROXY_ORIGIN, '')
-    const answer = await call(url, { method, body, token } as Parameters<typeof call>[1])
-    const text = async () => JSON.stringify(answer.body)
-    return { ok: answer.status < 400, status: answer.status, headers: new Headers(), text }
+    const response = await call(url, { method, body, token } as Parameters<typeof call>[1])
+    const text = async () => JSON.stringify(response.body)
+    return { ok: response.status < 400, status: response.status, headers: new Headers(), text }
   }) as typeof fetch
   api.APIOverrides.setEnvironment(API_ENV)
 
   const entries = Object.values((await api.getPortfolioV2()).portfolio ?? {})
-  const held = requireOne(entries, ({ event_id, positions }) => event_id && positions?.length)
+  const position = requireOne(entries, ({ event_id, positions }) => event_id && positions?.length)
   const offers = entries.flatMap(({ resting_buy_orders = [] }) => resting_buy_orders)
   const { engagements: running } = await api.getMyEngagements()
   const { engagements: open } = await api.discoverEngagements()
@@ -294,7 +294,7 @@ async function openScene() {
     (await api.getMyAccounts()).accounts,
     each => each.account_type === 'card',
   )
-  const game = contestById(world, String(held.event_id))
+  const game = contestById(world, String(position.event_id))
 
   const { league, competitors, starts_at } = game
   const unopened = scheduleContest(world, {
@@ -322,15 +322,15 @@ async function openScene() {
     game: game.contest_id,
     unopened: unopened.contest_id,
     today: world.clock.iso().slice(0, 10),
-    outcome: held.order_context_hash,
-    trade: String(requireOne(held.positions).order_id),
+    outcome: position.order_context_hash,
+    trade: String(requireOne(position.positions).order_id),
     offer: requireOne(offers, ({ h2h }) => !h2h).order_id,
     challenge: requireOne((await api.getH2HRequestedV2()).h2h_challenges).order_id,
     sentChallenge: requireOne((await api.getH2HSentV2()).h2h_challenges).order_id,
     parlay:
       requireOne(entries, ({ parlay }) => parlay?.status === 'approved').parlay?.parlay_id ?? '',
     openParlay: requireOne((await api.getOpenParlaysV2()).offers).parlay_id,
-    legs: [{ order_context_hash: held.order_context_hash, odds: 110, title: '' }],
+    legs: [{ order_context_hash: position.order_context_hash, odds: 110, title: '' }],
     contests: [pickem, bracket],
     pickem,
     pick: requireOne((detail as { contracts?: { order_context_hash: string }[] }).contracts)

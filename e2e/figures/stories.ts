@@ -4,7 +4,7 @@
  */
 export function seedsOf(defaultCount: number): number[] {
   const { SEED = 1, STORIES = defaultCount } = process.env
-  return Array.from({ length: +STORIES }, (_, place) => +SEED + place)
+  return Array.from({ length: +STORIES }, (_, index) => +SEED + index)
 }
 
 /** Returns a record of the service as the app receives it, after its way through JSON. */

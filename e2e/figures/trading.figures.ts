@@ -49,7 +49,7 @@ type Market = ReturnType<typeof openMarket>
 type Player = ReturnType<Market['join']>
 
 /** An amount that a player is shown after one step, next to the amount that the ledger has moved. */
-type Figure = { what: string; shown: number; moved: number }
+type Figure = { label: string; shown: number; moved: number }
 
 test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)', seed => {
   const market = openMarket()
@@ -62,32 +62,38 @@ test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)'
     const player = players[step % players.length] as Player
     const before = players.map(each => ({
       cash: each.cash(),
-      held: pendingGains(market, each),
+      gains: pendingGains(market, each),
       book: bookFor(market, each),
     }))
     const act = pick(random, [buy, buy, buy, sell, sell, cancelOrder, challenge]) ?? buy
     const key = pick(random, [away, home]) ?? home
     const rival = players[(step + 1) % players.length] as Player
-    const own = act({ market, player, key, rival, random, figures })
+    const shownChanges = act({ market, player, key, rival, random, figures })
 
-    for (const [place, each] of players.entries()) {
-      const { cash = 0, held: heldBefore = 0, book = {} } = before[place] ?? {}
+    for (const [index, each] of players.entries()) {
+      const { cash = 0, gains: gainsBefore = 0, book = {} } = before[index] ?? {}
       const now = bookFor(market, each)
-      const earned = each.cash() - cash
-      const told = own.get(each) ?? toastProceeds(book, now, [away, home])
+      const balanceChange = each.cash() - cash
+      const shownChange = shownChanges.get(each) ?? toastProceeds(book, now, [away, home])
       // A toast about a sale includes the gain, which is paid only when the game settles.
-      const moved = own.has(each) ? earned : earned + pendingGains(market, each) - heldBefore
-      figures.push({ what: `${act.name}, the balance of ${place}`, shown: told, moved })
-      const waiting = totalsOf(Object.values(now).map(withoutSales)).working
-      const held = market.world.ledger.balance(ordersAccount(each.player_id)) / 100
-      figures.push({ what: `the working orders of ${place}`, shown: waiting, moved: held })
+      const moved = shownChanges.has(each)
+        ? balanceChange
+        : balanceChange + pendingGains(market, each) - gainsBefore
+      figures.push({ label: `${act.name}, the balance of ${index}`, shown: shownChange, moved })
+      const shownTotal = totalsOf(Object.values(now).map(withoutSales)).working
+      const ledgerTotal = market.world.ledger.balance(ordersAccount(each.player_id)) / 100
+      figures.push({
+        label: `the working orders of ${index}`,
+        shown: shownTotal,
+        moved: ledgerTotal,
+      })
     }
   }
 
   finish(Math.floor(random() * 3), 1)
-  for (const [place, each] of players.entries()) {
+  for (const [index, each] of players.entries()) {
     const { net } = summarize(asReceived<PortfolioEntry[]>(each.history()).map(toSettledRow))
-    figures.push({ what: `the history of ${place}`, shown: net, moved: each.cash() - START })
+    figures.push({ label: `the history of ${index}`, shown: net, moved: each.cash() - START })
   }
   const isWrong = ({ shown, moved }: Figure) => !(Math.abs(shown - moved) <= ROUNDING)
   expect(figures.filter(isWrong)).toEqual([])
@@ -123,10 +129,10 @@ function buy({ market, player, key, random, figures }: Step): BalanceChanges {
   if (sent.placement_status === 'failed') return new Map([[player, 0]])
   const { filledAmount, restingAmount } = outcomeOfOrder(market, player, sent, 'buy')
   const shares = contracts() - before + restingAmount / terms.price
-  figures.push({ what: 'what fills', shown: ticket.fills, moved: filledAmount })
-  figures.push({ what: 'what rests', shown: ticket.rests, moved: restingAmount })
-  figures.push({ what: 'the shares', shown: ticket.shares, moved: shares })
-  figures.push({ what: 'to win', shown: ticket.profit, moved: shares - amount })
+  figures.push({ label: 'what fills', shown: ticket.fills, moved: filledAmount })
+  figures.push({ label: 'what rests', shown: ticket.rests, moved: restingAmount })
+  figures.push({ label: 'the shares', shown: ticket.shares, moved: shares })
+  figures.push({ label: 'to win', shown: ticket.profit, moved: shares - amount })
   return new Map([[player, -filledAmount - restingAmount]])
 }
 
@@ -154,13 +160,17 @@ function sell({ market, player, key, random, figures }: Step): BalanceChanges {
   const gains = gained + profitOf(rest, restingAmount, part.basis)
   // Compare money, not contracts: rounding by a cent changes the number of contracts by several hundredths.
   figures.push({
-    what: 'what sells',
+    label: 'the value of the sold part',
     shown: ticket.filledContracts * ask,
     moved: contractsSold * ask,
   })
-  figures.push({ what: 'what it brings', shown: ticket.cashNow, moved: filledAmount })
-  figures.push({ what: 'what rests of it', shown: ticket.restCash, moved: rest })
-  figures.push({ what: 'what comes with the result', shown: ticket.paidAtSettlement, moved: gains })
+  figures.push({ label: 'the cash from the sale', shown: ticket.cashNow, moved: filledAmount })
+  figures.push({ label: 'the value of the resting part', shown: ticket.restCash, moved: rest })
+  figures.push({
+    label: 'the gains at the settlement',
+    shown: ticket.paidAtSettlement,
+    moved: gains,
+  })
   return new Map([[player, filledAmount - gained]])
 }
 

@@ -45,14 +45,14 @@ export async function checkBack(page: Page, { role, name, x, y }: Control, from:
     if (await arrivesAt(page, `/${name.toLowerCase()}`)) return
     return `“${name}” pressed twice shows ${(await historyPosition(page)).path}`
   }
-  const here = await historyPosition(page)
-  const isReplaced = here.entry === from.entry
-  if (here.path === from.path || isReplaced || BACK.test(name) || FORMS.test(from.path)) return
+  const current = await historyPosition(page)
+  const isReplaced = current.entry === from.entry
+  if (current.path === from.path || isReplaced || BACK.test(name) || FORMS.test(from.path)) return
   for (let layers = 0; layers < MAX_LAYERS; layers++) {
     await page.evaluate(() => history.back())
     if (await arrivesAt(page, from.path)) return page.evaluate(() => history.forward())
     const { path } = await historyPosition(page)
-    if (path !== here.path) return `Back from ${here.path} shows ${path}, not ${from.path}`
+    if (path !== current.path) return `Back from ${current.path} shows ${path}, not ${from.path}`
   }
-  return `Back doesn’t lead out of ${here.path}`
+  return `Back doesn’t lead out of ${current.path}`
 }

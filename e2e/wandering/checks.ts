@@ -2,7 +2,7 @@ import type { ConsoleMessage, Page } from '@playwright/test'
 import type { Finding, Findings } from './findings'
 import { readPage } from './visiblePage'
 
-type Report = (rule: string, what: string) => unknown
+type Report = (rule: string, details: string) => unknown
 
 /** The player whose page is checked. */
 type CheckedPlayer = {
@@ -42,7 +42,7 @@ export class Checks {
   }
 
   /** Checks the player's page, and returns its text. */
-  async look(wanderer: CheckedPlayer): Promise<string> {
+  async checkPage(wanderer: CheckedPlayer): Promise<string> {
     const { page } = wanderer
     const { text, outsideWindow, covered } = await readPage(page)
     if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
@@ -52,13 +52,13 @@ export class Checks {
     }
     const nonsense = NONSENSE.exec(text)?.[0]
     if (nonsense) await wanderer.report('No text contains “undefined”, “NaN” or similar', nonsense)
-    if (outsideWindow.length + covered.length > 0) await this.lookAgain(wanderer)
-    await this.lookForEmptiness(wanderer, text)
+    if (outsideWindow.length + covered.length > 0) await this.checkLayout(wanderer)
+    await this.checkForText(wanderer, text)
     return text
   }
 
   /** Checks again a second later, because the controls may have been sliding in or out. */
-  private async lookAgain(wanderer: CheckedPlayer) {
+  private async checkLayout(wanderer: CheckedPlayer) {
     await wanderer.page.waitForTimeout(1_000)
     const { outsideWindow, covered } = await readPage(wanderer.page)
     if (covered.length > 0) {
@@ -75,7 +75,7 @@ export class Checks {
     }
   }
 
-  private async lookForEmptiness(wanderer: CheckedPlayer, text: string) {
+  private async checkForText(wanderer: CheckedPlayer, text: string) {
     const { page } = wanderer
     if (text.trim().length > 20) return void this.emptySince.delete(page)
     const since = this.emptySince.get(page) ?? Date.now()

@@ -23,11 +23,11 @@ async function linesOn(page: Page): Promise<string[]> {
 export async function settledLines(page: Page): Promise<string[]> {
   const latest = Date.now() + MAX_LOAD_MS
   let lines = await linesOn(page)
-  for (let quiet = 0; quiet < 3 && Date.now() < latest; ) {
+  for (let unchangedCount = 0; unchangedCount < 3 && Date.now() < latest; ) {
     await page.waitForTimeout(700)
     const now = await linesOn(page)
     const isSame = now.length > 3 && now.join('\n') === lines.join('\n')
-    quiet = isSame ? quiet + 1 : 0
+    unchangedCount = isSame ? unchangedCount + 1 : 0
     lines = now
   }
   return lines
@@ -47,16 +47,16 @@ export async function findWrongBalance(
   account: TestPlayer,
 ): Promise<string[]> {
   const pill = page.getByRole('button', { name: /available\. Open your wallet/ }).first()
-  const said = (await pill.isVisible()) ? await pill.getAttribute('aria-label') : null
-  const field = BALANCES.find(([name]) => name.test(said ?? ''))?.[1]
-  if (!said || !field) return []
-  const answer = await controlsOf(origin)
+  const label = (await pill.isVisible()) ? await pill.getAttribute('aria-label') : null
+  const field = BALANCES.find(([name]) => name.test(label ?? ''))?.[1]
+  if (!label || !field) return []
+  const response = await controlsOf(origin)
     .sendAs(account, 'GET', '/players/v1/players/player/balance/me')
     .catch(() => undefined)
-  if (!answer) return []
-  const shown = Number(/([\d,]+\.\d\d) available/.exec(said)?.[1]?.replaceAll(',', ''))
-  const real = Number(answer.player_balance[field])
-  return shown === real ? [] : [`the bar says “${said}”, and the service ${real}`]
+  if (!response) return []
+  const shown = Number(/([\d,]+\.\d\d) available/.exec(label)?.[1]?.replaceAll(',', ''))
+  const real = Number(response.player_balance[field])
+  return shown === real ? [] : [`the bar says “${label}”, and the service ${real}`]
 }
 
 /** Pages with the player's own records. On other pages, a reload may change the order of the content. */
@@ -84,23 +84,23 @@ export async function findStale(
   )
   // A reload empties the fields, and removes what depended on them.
   if (isFilledIn && !isUntouched) return []
-  const chosen = () => page.locator('[role=tab][aria-selected=true]').allInnerTexts()
-  const chosenBefore = await chosen()
+  const selectedTabs = () => page.locator('[role=tab][aria-selected=true]').allInnerTexts()
+  const selectedBefore = await selectedTabs()
   await page.reload()
-  const anew = numbersByLabel(await settledLines(page))
+  const reloaded = numbersByLabel(await settledLines(page))
   // The reload has selected the page's first tab, which has other content.
-  if (String(await chosen()) !== String(chosenBefore)) return []
+  if (String(await selectedTabs()) !== String(selectedBefore)) return []
 
   const stale = []
   for (const [label, figures] of shown) {
-    const now = anew.get(label)
+    const now = reloaded.get(label)
     if (now !== undefined && now !== figures && withoutNumbers(now) === withoutNumbers(figures)) {
-      stale.push(`after “${label}” it shows “${figures}”, and read anew “${now}”`)
+      stale.push(`after “${label}” it shows “${figures}”, but “${now}” after a reload`)
     }
   }
   if (isUntouched && isOwn) {
-    const missing = [...anew.keys()].filter(label => !shown.has(label))
-    const left = [...shown.keys()].filter(label => !anew.has(label))
+    const missing = [...reloaded.keys()].filter(label => !shown.has(label))
+    const left = [...shown.keys()].filter(label => !reloaded.has(label))
     if (missing.length > 0) stale.push(`it lacks “${missing.slice(0, 4).join('”, “')}”`)
     if (left.length > 0) stale.push(`it still shows “${left.slice(0, 4).join('”, “')}”`)
   }
@@ -129,9 +129,9 @@ function numbersByLabel(lines: string[]): Map<string, string> {
     }
     if (/\d/.test(line)) figures.get(label)?.push(line)
   }
-  const told = [...figures].filter(
+  const distinct = [...figures].filter(
     ([each, found]) =>
       found.length > 0 && !each.endsWith(DUPLICATE) && !figures.has(each + DUPLICATE),
   )
-  return new Map(told.map(([each, found]) => [each, found.join(' | ')]))
+  return new Map(distinct.map(([each, found]) => [each, found.join(' | ')]))
 }

@@ -39,29 +39,29 @@ type Fault = (
   origin: string,
   chance: Chance,
   /** Receives the service's real response, whatever the page gets. */
-  hear: (request: Request, answer?: APIResponse) => Promise<void>,
+  recordResponse: (request: Request, response?: APIResponse) => Promise<void>,
 ) => Promise<{ description: string; end: () => Promise<unknown> }>
 
 /**
  * Makes a few requests to one of the back ends fail. Returns a description, and a function that ends the
  * fault.
  */
-export const failRequests: Fault = async (context, origin, chance, hear) => {
+export const failRequests: Fault = async (context, origin, chance, recordResponse) => {
   const backEnd = chance.pick(BACK_ENDS)
-  const [mishap, happen] = chance.pick(Object.entries(FAULTS))
+  const [faultName, applyFault] = chance.pick(Object.entries(FAULTS))
   let left = chance.between(1, 4)
   const path = `${SERVICE}/${backEnd}/**`
-  const meet = async (route: Route) => {
+  const handleRoute = async (route: Route) => {
     if (route.request().method() === 'OPTIONS' || left-- <= 0) return route.continue()
     const url = route.request().url().replace(SERVICE, origin)
-    const send = async () => hear(route.request(), await route.fetch({ url }))
+    const send = async () => recordResponse(route.request(), await route.fetch({ url }))
     // This fails if the page has been closed meanwhile.
-    await happen(route, send).catch(() => undefined)
+    await applyFault(route, send).catch(() => undefined)
   }
-  await context.route(path, meet)
+  await context.route(path, handleRoute)
   return {
-    description: `${left} requests to ${backEnd} ${mishap}`,
-    end: () => context.unroute(path, meet),
+    description: `${left} requests to ${backEnd} ${faultName}`,
+    end: () => context.unroute(path, handleRoute),
   }
 }
 
@@ -69,23 +69,23 @@ export const failRequests: Fault = async (context, origin, chance, hear) => {
  * The service processes each write at once, but the page gets the response seconds later. Meanwhile the
  * player presses other controls.
  */
-export const delayWriteResponses: Fault = async (context, origin, chance, hear) => {
+export const delayWriteResponses: Fault = async (context, origin, chance, recordResponse) => {
   const delay = chance.between(2_000, 7_000)
   const path = `${SERVICE}/**`
-  const meet = async (route: Route) => {
+  const handleRoute = async (route: Route) => {
     const request = route.request()
     if (['GET', 'OPTIONS'].includes(request.method())) return route.fallback()
     const response = await route.fetch({ url: request.url().replace(SERVICE, origin) })
-    await hear(request, response)
+    await recordResponse(request, response)
     await new Promise(resolve => setTimeout(resolve, delay))
     await route.fulfill({ response })
   }
   // This fails if the page has been closed meanwhile.
-  const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
-  await context.route(path, meetAnyhow)
+  const handleRouteSafely = (route: Route) => handleRoute(route).catch(() => undefined)
+  await context.route(path, handleRouteSafely)
   return {
     description: `responses to writes come ${delay} ms late`,
-    end: () => context.unroute(path, meetAnyhow),
+    end: () => context.unroute(path, handleRouteSafely),
   }
 }
 
@@ -100,7 +100,7 @@ export const delayReadsAfterWrites: Fault = async (context, _origin, chance) => 
   const isFailing = chance.happens(0.5)
   const path = `${SERVICE}/**`
   let until = 0
-  const meet = async (route: Route) => {
+  const handleRoute = async (route: Route) => {
     const request = route.request()
     if (request.method() === 'POST' && WRITE.test(request.url())) until = Date.now() + delay
     if (!isRead(request) || Date.now() > until) return route.fallback()
@@ -109,10 +109,10 @@ export const delayReadsAfterWrites: Fault = async (context, _origin, chance) => 
     return route.fallback()
   }
   // This fails if the page has been closed meanwhile.
-  const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
-  await context.route(path, meetAnyhow)
+  const handleRouteSafely = (route: Route) => handleRoute(route).catch(() => undefined)
+  await context.route(path, handleRouteSafely)
   return {
     description: `after each write, reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
-    end: () => context.unroute(path, meetAnyhow),
+    end: () => context.unroute(path, handleRouteSafely),
   }
 }

@@ -5,8 +5,8 @@ import type { Page } from '@playwright/test'
 export type Finding = {
   /** The rule that was broken, as the check words it. */
   rule: string
-  what: string
-  who: string
+  details: string
+  player: string
   path: string
   steps: string[]
 }
@@ -17,8 +17,8 @@ type CountedFinding = Finding & { times: number; picture?: Buffer }
  * Returns a key for similar findings. It leaves out numbers, so that the same fault on two games counts once,
  * and the details after the first line.
  */
-const kindOf = ({ rule, what, path }: Finding) =>
-  `${rule} ${what.split('\n', 1)[0]} ${path.split('?')[0]}`.replace(/\d+/g, '#')
+const kindOf = ({ rule, details, path }: Finding) =>
+  `${rule} ${details.split('\n', 1)[0]} ${path.split('?')[0]}`.replace(/\d+/g, '#')
 
 /** Collects each distinct fault once, with the steps that led to it. */
 export class Findings {
@@ -49,20 +49,23 @@ export class Findings {
   /** Returns all findings as Markdown. */
   toMarkdown(): string {
     return [...this.distinct.values()]
-      .map(({ rule, what, who, path, steps, times }, place) => {
-        const road = steps.map(step => `  - ${step}`).join('\n')
-        const picture = this.file ? `\n![picture](${basename(this.pictureAt(place))})\n` : ''
-        return `## ${rule}\n${what}\n\n${who} at ${path} (met ${times} times)\n${picture}\n${road}\n`
+      .map(({ rule, details, player, path, steps, times }, index) => {
+        const stepList = steps.map(step => `  - ${step}`).join('\n')
+        const picture = this.file ? `\n![picture](${basename(this.pictureAt(index))})\n` : ''
+        return `## ${rule}\n${details}\n\n${player} at ${path} (met ${times} times)\n${picture}\n${stepList}\n`
       })
       .join('\n')
   }
 
-  private pictureAt = (place: number) => `${this.file}-${place + 1}.png`
+  private pictureAt = (index: number) => `${this.file}-${index + 1}.png`
 
   /** Writes every step of every player to a text file. */
-  writeSteps(roads: string[][]) {
+  writeSteps(stepsByPlayer: string[][]) {
     if (this.file)
-      writeFileSync(`${this.file}.txt`, roads.map(road => road.join('\n')).join('\n\n'))
+      writeFileSync(
+        `${this.file}.txt`,
+        stepsByPlayer.map(stepList => stepList.join('\n')).join('\n\n'),
+      )
   }
 
   write(summary = '') {
@@ -70,8 +73,8 @@ export class Findings {
     mkdirSync(dirname(this.file), { recursive: true })
     const header = `# Seed ${this.seed}: ${this.distinct.size} distinct findings\n${summary}\n`
     writeFileSync(`${this.file}.md`, `${header}\n${this.toMarkdown()}`)
-    for (const [place, { picture }] of [...this.distinct.values()].entries()) {
-      if (picture) writeFileSync(this.pictureAt(place), picture)
+    for (const [index, { picture }] of [...this.distinct.values()].entries()) {
+      if (picture) writeFileSync(this.pictureAt(index), picture)
     }
   }
 }

@@ -188,10 +188,11 @@ export const GOALS: Goal[] = [
  * Chooses the player's next goal. A goal without `countedAs` has no write to count, so it counts as reached
  * at once.
  */
-export function chooseGoal(chance: Chance, moved: WriteCounts): Goal {
-  const timesOf = ({ countedAs, description }: Goal) => moved.get(countedAs ?? description) ?? 0
-  const next = chance.pick(GOALS, each => each.weight / (1 + timesOf(each)))
-  if (!next.countedAs) moved.set(next.description, 1 + timesOf(next))
+export function chooseGoal(chance: Chance, writeCounts: WriteCounts): Goal {
+  const countOf = ({ countedAs, description }: Goal) =>
+    writeCounts.get(countedAs ?? description) ?? 0
+  const next = chance.pick(GOALS, each => each.weight / (1 + countOf(each)))
+  if (!next.countedAs) writeCounts.set(next.description, 1 + countOf(next))
   return next
 }
 
@@ -208,11 +209,11 @@ export function controlsTowards(
   chance: Chance,
 ): Control[] {
   const [root = ''] = startPath.split('/[')
-  const isThere = root !== '' && (path.startsWith(`${root}/`) || path === startPath)
-  const isAgain = chance.happens(0.1)
-  const left = controls.filter(({ isDone }) => isAgain || !isDone)
-  const ways = (isThere ? steps.slice(0, -1) : steps)
-    .map(words => left.filter(({ name }) => words.test(name)))
-    .filter(way => way.length > 0)
-  return ways.find(() => chance.happens(0.8)) ?? ways[0] ?? []
+  const isOnPage = root !== '' && (path.startsWith(`${root}/`) || path === startPath)
+  const includesDone = chance.happens(0.1)
+  const candidates = controls.filter(({ isDone }) => includesDone || !isDone)
+  const controlsByStep = (isOnPage ? steps.slice(0, -1) : steps)
+    .map(label => candidates.filter(({ name }) => label.test(name)))
+    .filter(matching => matching.length > 0)
+  return controlsByStep.find(() => chance.happens(0.8)) ?? controlsByStep[0] ?? []
 }

@@ -75,14 +75,14 @@ export class OtherPlayers {
   /** Accepts or declines a challenge, or cancels one that the player has sent. */
   async settleChallenge() {
     const player = this.anyone()
-    const [list, deed] = this.chance.pick([
+    const [list, path] = this.chance.pick([
       ['requested', `${CHALLENGES}/accept`],
       ['requested', `${CHALLENGES}/decline`],
       ['sent', '/markets/v2/orders/order/cancel'],
     ])
     const challenges: Challenges = await this.read(player, `${CHALLENGES}/${list}`)
     const { order_id } = this.chance.pick(challenges.h2h_challenges)
-    return this.post(deed, { order_id }, player)
+    return this.post(path, { order_id }, player)
   }
 
   join(engagement_key: string, player = this.anyone()) {

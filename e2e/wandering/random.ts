@@ -25,11 +25,11 @@ export class Chance {
     const weights = items.map(weigh)
     const total = weights.reduce((sum, weight) => sum + weight, 0)
     let left = this.next() * total
-    const place = weights.findIndex(weight => {
+    const index = weights.findIndex(weight => {
       left -= weight
       return left < 0
     })
-    const item = items[place < 0 ? items.length - 1 : place]
+    const item = items[index < 0 ? items.length - 1 : index]
     if (item === undefined) throw new Error('There is nothing to choose from.')
     return item
   }

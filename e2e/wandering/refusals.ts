@@ -5,7 +5,7 @@ import { isRead } from '../heldRequests'
 export type Refusal = {
   /** The label of the control that was pressed. */
   name: string
-  call: string
+  endpoint: string
   reason: string
 }
 
@@ -28,13 +28,13 @@ export const ABOUT_AMOUNTS = /at least|at most|more than|less than|too little|in
 /** Returns why the service refused a write, or undefined if it didn’t. */
 export async function refusalReason(response: Response): Promise<string | undefined> {
   const request = response.request()
-  const isAsked = !isRead(request) && request.method() !== 'OPTIONS'
-  if (!isAsked || ABOUT_IDENTITY.test(new URL(request.url()).pathname)) return undefined
+  const isWrite = !isRead(request) && request.method() !== 'OPTIONS'
+  if (!isWrite || ABOUT_IDENTITY.test(new URL(request.url()).pathname)) return undefined
   if (!response.ok() && !REFUSAL_STATUSES.includes(response.status())) return undefined
   // The body can’t be read if the page has been closed meanwhile.
   const text = await response.text().catch(() => '')
   // The response to a refused order has a successful status.
   if (response.ok() && !text.includes('"placement_status":"failed"')) return undefined
-  const said = /"(?:message|error)":"([^"]+)"/.exec(text)?.[1] ?? text
-  return ABOUT_BLOCKS.test(said) ? undefined : said
+  const reason = /"(?:message|error)":"([^"]+)"/.exec(text)?.[1] ?? text
+  return ABOUT_BLOCKS.test(reason) ? undefined : reason
 }

@@ -25,8 +25,8 @@ export type VisiblePage = {
 
 /** Returns what a player sees on the page now. */
 export async function readPage(page: Page): Promise<VisiblePage> {
-  const [around, text] = await Promise.all([page.evaluate(inspectPage), page.innerText('body')])
-  return { ...around, text }
+  const [layout, text] = await Promise.all([page.evaluate(inspectPage), page.innerText('body')])
+  return { ...layout, text }
 }
 
 type NameOf = (element: Element) => string
@@ -36,7 +36,7 @@ type NameOf = (element: Element) => string
  * control.
  */
 export function nameControls() {
-  const wordsIn = (element: Element) => {
+  const textIn = (element: Element) => {
     const words = []
     const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
     while (texts.nextNode()) words.push(texts.currentNode.nodeValue)
@@ -44,12 +44,12 @@ export function nameControls() {
   }
   const nameOf = (element: Element) => {
     const labels = element instanceof HTMLInputElement ? [...(element.labels ?? [])] : []
-    const named = (element.getAttribute('aria-labelledby') ?? '').split(' ').filter(Boolean)
+    const labelIds = (element.getAttribute('aria-labelledby') ?? '').split(' ').filter(Boolean)
     const texts = [
       element.getAttribute('aria-label'),
-      ...named.map(id => document.getElementById(id)?.textContent),
+      ...labelIds.map(id => document.getElementById(id)?.textContent),
       ...labels.map(label => label.textContent),
-      wordsIn(element),
+      textIn(element),
       element.getAttribute('placeholder'),
       element.getAttribute('data-testid'),
     ]
@@ -100,13 +100,13 @@ function inspectPage(): Omit<VisiblePage, 'text'> {
     return false
   }
   const outsideWindow: string[] = []
-  const isSeen = (element: Element) =>
+  const isVisible = (element: Element) =>
     element.checkVisibility({ opacityProperty: true, visibilityProperty: true })
   for (const element of document.querySelectorAll(`${PRESSABLE},[dir=auto]`)) {
     const box = element.getBoundingClientRect()
     if (box.width < 1 || box.bottom < 0 || box.top > height) continue
     if (box.right <= width + 2 && box.left >= -2) continue
-    if (!isSeen(element) || mayBeWide(element)) continue
+    if (!isVisible(element) || mayBeWide(element)) continue
     outsideWindow.push(
       `“${nameOf(element)}” from ${Math.round(box.left)} to ${Math.round(box.right)}`,
     )
@@ -118,19 +118,21 @@ function inspectPage(): Omit<VisiblePage, 'text'> {
   // shows at none of these points, it lies behind another page.
   const fillsWindow = (element: Element) => {
     const { left, right, top, bottom } = element.getBoundingClientRect()
-    const across = Math.min(right, width) - Math.max(left, 0)
-    const down = Math.min(bottom, height) - Math.max(top, 0)
-    return across > 0 && down > 0 && across * down > (width * height) / 2
+    const visibleWidth = Math.min(right, width) - Math.max(left, 0)
+    const visibleHeight = Math.min(bottom, height) - Math.max(top, 0)
+    return (
+      visibleWidth > 0 && visibleHeight > 0 && visibleWidth * visibleHeight > (width * height) / 2
+    )
   }
   const pageOf = (element: Element | null): Element | null =>
     element && !fillsWindow(element) ? pageOf(element.parentElement) : element
-  const places = [0.1, 0.3, 0.5, 0.7, 0.9]
-  const showsSomewhere = (element: Element | null) =>
-    places.some(x =>
-      places.some(y => element?.contains(document.elementFromPoint(x * width, y * height))),
+  const fractions = [0.1, 0.3, 0.5, 0.7, 0.9]
+  const isPartlyVisible = (element: Element | null) =>
+    fractions.some(x =>
+      fractions.some(y => element?.contains(document.elementFromPoint(x * width, y * height))),
     )
   const focused = document.activeElement
-  const isCovered = focused && focused !== document.body && !showsSomewhere(pageOf(focused))
+  const isCovered = focused && focused !== document.body && !isPartlyVisible(pageOf(focused))
   const covered = isCovered ? [`“${nameOf(focused)}”`] : []
 
   return { controls, outsideWindow, covered }

@@ -21,7 +21,7 @@ const REFETCH_MS = 32_000
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-type Walk = {
+type WanderOptions = {
   origin: string
   minutes: number
   seed: string
@@ -34,31 +34,31 @@ type Walk = {
   file?: string
 }
 
-export async function wander(browser: Browser, walk: Walk) {
-  const { origin, minutes, seed, isFaulty, comparesAllPages, width, file } = walk
+export async function wander(browser: Browser, options: WanderOptions) {
+  const { origin, minutes, seed, isFaulty, comparesAllPages, width, file } = options
   const { newPlayer, control } = controlsOf(origin)
-  const rich = await newPlayer({ cash: 3_000, promo: 20, practice: 5_000 })
+  const richPlayer = await newPlayer({ cash: 3_000, promo: 20, practice: 5_000 })
   const other = await newPlayer({ cash: 1_000, practice: 5_000 })
   const newcomer = await newPlayer({ newcomer: true, verified: false, practice: 1_000 })
   const visitor = await newPlayer({ cash: 300, practice: 1_000 })
-  for (const { player_id } of [rich, other, visitor]) {
+  for (const { player_id } of [richPlayer, other, visitor]) {
     await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'] })
   }
   const wanderers: Wanderer[] = []
   const world = new SimulatedWorld(
     origin,
     new Chance(`${seed} world`),
-    [rich, other, newcomer, visitor],
+    [richPlayer, other, newcomer, visitor],
     () => wanderers.map(({ page }) => decodeURIComponent(page.url())).join(),
   )
-  await world.begin()
+  await world.setUp()
 
   const findings = new Findings(seed, file)
   const checks = new Checks(findings)
-  const pressed: PressCounts = new Map()
-  const moved: WriteCounts = new Map()
+  const pressCounts: PressCounts = new Map()
+  const writeCounts: WriteCounts = new Map()
   const people = [
-    { name: 'a rich player', account: rich, isSignedIn: true },
+    { name: 'a rich player', account: richPlayer, isSignedIn: true },
     { name: 'another player', account: other, isSignedIn: true },
     { name: 'a newcomer', account: newcomer, isSignedIn: true },
     // Not signed in yet. Signing in is this player's first goal.
@@ -77,12 +77,12 @@ export async function wander(browser: Browser, walk: Walk) {
       return new Wanderer(
         traits,
         chance,
-        pressed,
+        pressCounts,
         world.pathValues,
         origin,
         checks,
         isFaulty,
-        moved,
+        writeCounts,
       )
     }),
   )
@@ -90,7 +90,7 @@ export async function wander(browser: Browser, walk: Walk) {
   const forAll = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>
     Promise.all(wanderers.map(act))
 
-  await forAll(wanderer => wanderer.arrive(browser))
+  await forAll(wanderer => wanderer.openApp(browser))
   while (Date.now() < until) {
     await world.start()
     const restAt = Math.min(until, Date.now() + ROUND_MS)
@@ -109,9 +109,9 @@ export async function wander(browser: Browser, walk: Walk) {
     await wanderers[0]?.report('Every player can comment on an open contest', refusal)
   }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
-  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${describeCounts(moved)}`
+  const summary = `${steps} steps, ${pressCounts.size} kinds of controls, ${minutes} minutes: ${describeCounts(writeCounts)}`
   findings.write(summary)
   findings.writeSteps(wanderers.map(({ traits, steps }) => [traits.name, ...steps]))
-  await Promise.all(wanderers.map(wanderer => wanderer.leave()))
+  await Promise.all(wanderers.map(wanderer => wanderer.closeApp()))
   return { summary, findings }
 }

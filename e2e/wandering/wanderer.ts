@@ -17,7 +17,7 @@ import { type WriteCounts, Writes } from './writes'
 /** How often each kind of control was pressed in the whole run. Players prefer those that were pressed rarely. */
 export type PressCounts = Map<string, number>
 
-type OtherAction = { weight: number; told: string; act: (page: Page) => Promise<unknown> }
+type OtherAction = { weight: number; description: string; act: (page: Page) => Promise<unknown> }
 
 export type Traits = {
   name: string
@@ -58,26 +58,26 @@ export class Wanderer {
   /** How often the goal had been reached when the player chose it. */
   private countAtStart = 0
   private writes: Writes
-  private typedInto = ''
+  private lastField = ''
   private failures = 0
   private isWatching = false
-  private faults: { until: number; mend: () => Promise<unknown> }[] = []
+  private faults: { until: number; end: () => Promise<unknown> }[] = []
 
   constructor(
     readonly traits: Traits,
     private chance: Chance,
-    private pressed: PressCounts,
+    private pressCounts: PressCounts,
     private names: () => PathValues,
     private origin: string,
     private checks: Checks,
     private isFaulty: boolean,
-    private moved: WriteCounts,
+    private writeCounts: WriteCounts,
   ) {
-    this.writes = new Writes((promise, what) => void this.report(promise, what), moved)
-    this.goal = traits.isSignedIn ? chooseGoal(chance, moved) : SIGN_IN_GOAL
+    this.writes = new Writes((rule, details) => void this.report(rule, details), writeCounts)
+    this.goal = traits.isSignedIn ? chooseGoal(chance, writeCounts) : SIGN_IN_GOAL
   }
 
-  async arrive(browser: Browser) {
+  async openApp(browser: Browser) {
     const { width, colorScheme, account, isSignedIn } = this.traits
     this.context = await browser.newContext({
       baseURL: APP,
@@ -89,16 +89,16 @@ export class Wanderer {
     this.context.setDefaultTimeout(MAX_STEP_MS)
     await this.writes.watch(this.context)
     this.context.on('page', page =>
-      watchPage(page, (promise, what) => this.report(promise, what, page)),
+      watchPage(page, (rule, details) => this.report(rule, details, page)),
     )
     this.page = await this.context.newPage()
-    const place = randomUrl(this.chance, this.names())
-    this.log(`arrives at ${place}, ${width} px wide, ${colorScheme}`)
-    if (isSignedIn) await openAs(this.page, account, place)
-    else await this.page.goto(place)
+    const url = randomUrl(this.chance, this.names())
+    this.log(`arrives at ${url}, ${width} px wide, ${colorScheme}`)
+    if (isSignedIn) await openAs(this.page, account, url)
+    else await this.page.goto(url)
   }
 
-  async leave() {
+  async closeApp() {
     await this.context.close()
   }
 
@@ -107,12 +107,12 @@ export class Wanderer {
     this.steps.push(`${new Date().toISOString().slice(11, 21)} ${pathname}${search}: ${step}`)
   }
 
-  async report(promise: string, what: string, page = this.page) {
+  async report(rule: string, details: string, page = this.page) {
     const { pathname, search } = new URL(page.url().startsWith('http') ? page.url() : APP)
     await this.checks.report(page, {
-      rule: promise,
-      what,
-      who: `${this.traits.name} (${this.traits.width} px)`,
+      rule,
+      details,
+      player: `${this.traits.name} (${this.traits.width} px)`,
       path: pathname + search,
       steps: this.steps.slice(-25),
     })
@@ -123,7 +123,7 @@ export class Wanderer {
     this.stepCount++
     try {
       await this.doSomething()
-      this.writes.checkText(await this.checks.look(this))
+      this.writes.checkText(await this.checks.checkPage(this))
       if (!this.isFaulty) await this.retryRefused()
       this.failures = 0
     } catch (error) {
@@ -142,12 +142,12 @@ export class Wanderer {
   private async retryRefused() {
     const refused = this.writes.takeRefused()
     if (!refused) return
-    const { name, call, reason } = refused
-    this.log(`(${call} was refused after “${name}”: ${reason})`)
+    const { name, endpoint, reason } = refused
+    this.log(`(${endpoint} was refused after “${name}”: ${reason})`)
     for (let tries = 0; tries < MAX_TRIES; tries++) {
       await this.page.waitForTimeout(REFETCH_MS)
       const { controls } = await readPage(this.page)
-      const hasTyped = controls.some(({ isField, name }) => isField && name === this.typedInto)
+      const hasTyped = controls.some(({ isField, name }) => isField && name === this.lastField)
       if (hasTyped && ABOUT_AMOUNTS.test(reason)) return
       const control = controls.find(each => each.name === name)
       if (!control) return
@@ -170,11 +170,11 @@ export class Wanderer {
     await this.endFaults(Date.now())
     if (this.isFaulty && this.chance.happens(0.06)) await this.startFault()
     if (this.chance.happens(0.08)) {
-      const manner = this.chance.pick(this.otherActions(), ({ weight }) => weight)
-      this.log(manner.told)
-      await manner.act(this.page)
+      const action = this.chance.pick(this.otherActions(), ({ weight }) => weight)
+      this.log(action.description)
+      await action.act(this.page)
     } else {
-      await this.pressSomething(await readPage(this.page))
+      await this.pressControl(await readPage(this.page))
     }
     await this.pause(this.chance.happens(0.3) ? 1_200 : 350)
   }
@@ -192,31 +192,32 @@ export class Wanderer {
   async compare(comparesAllPages: boolean) {
     const wrong = await findWrongBalance(this.page, this.origin, this.traits.account)
     const stale = await findStale(this.page, this.isWatching, comparesAllPages)
-    for (const what of [...wrong, ...stale.slice(0, 5)])
-      await this.report('An open page shows the current data of the service', what)
+    for (const details of [...wrong, ...stale.slice(0, 5)])
+      await this.report('An open page shows the current data of the service', details)
   }
 
   startElsewhere = async (form?: string) => {
     await this.context.setOffline(false)
-    const place = randomUrl(this.chance, this.names(), form)
-    this.log(`opens ${place}`)
-    await this.page.goto(place)
+    const url = randomUrl(this.chance, this.names(), form)
+    this.log(`opens ${url}`)
+    await this.page.goto(url)
   }
 
   private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
 
-  private async pressSomething(sight: VisiblePage) {
-    const hasDone = this.timesDone() > this.countAtStart
-    if (this.chance.happens(hasDone ? 0.5 : 0.03)) return this.changeGoal()
-    const { controls } = sight
+  private async pressControl(visiblePage: VisiblePage) {
+    const isGoalReached = this.goalCount() > this.countAtStart
+    if (this.chance.happens(isGoalReached ? 0.5 : 0.03)) return this.changeGoal()
+    const { controls } = visiblePage
     const path = new URL(this.page.url()).pathname
-    const ahead = controlsTowards(this.goal, controls, path, this.chance)
-    const wanted = ahead.length > 0 ? ahead : controls.filter(({ name }) => WAYS_OUT.test(name))
-    this.stepsWithoutProgress = ahead.length > 0 ? 0 : this.stepsWithoutProgress + 1
+    const towardsGoal = controlsTowards(this.goal, controls, path, this.chance)
+    const preferred =
+      towardsGoal.length > 0 ? towardsGoal : controls.filter(({ name }) => WAYS_OUT.test(name))
+    this.stepsWithoutProgress = towardsGoal.length > 0 ? 0 : this.stepsWithoutProgress + 1
     // The control that leads on may still be loading.
     if (this.stepsWithoutProgress === 1 || this.stepsWithoutProgress === 2) return this.pause(1_000)
     if (this.stepsWithoutProgress > 6) return this.changeGoal()
-    const choice = wanted.length > 0 && this.chance.happens(0.88) ? wanted : controls
+    const choice = preferred.length > 0 && this.chance.happens(0.88) ? preferred : controls
     if (choice.length === 0 || this.chance.happens(this.stepsWithoutProgress > 0 ? 0.7 : 0.15))
       return this.scroll()
     const control = this.chooseRarelyPressed(choice)
@@ -226,12 +227,12 @@ export class Wanderer {
     await this.press(control)
   }
 
-  private timesDone = () => this.moved.get(this.goal.countedAs ?? '') ?? 0
+  private goalCount = () => this.writeCounts.get(this.goal.countedAs ?? '') ?? 0
 
   private async changeGoal() {
     this.stepsWithoutProgress = 0
-    this.goal = chooseGoal(this.chance, this.moved)
-    this.countAtStart = this.timesDone()
+    this.goal = chooseGoal(this.chance, this.writeCounts)
+    this.countAtStart = this.goalCount()
     this.log(`now wants ${this.goal.description}`)
     const { startPath } = this.goal
     if (startPath && this.chance.happens(0.85)) await this.startElsewhere(startPath)
@@ -242,34 +243,34 @@ export class Wanderer {
    * otherwise the many prices of a board would outweigh everything else.
    */
   private chooseRarelyPressed(controls: Control[]): Control {
-    const looksOf = ({ classes, role }: Control) => role + classes
-    const seldom = (key: string) => 1 / (1 + (this.pressed.get(key) ?? 0))
-    const kinds = [...new Set(controls.map(looksOf))]
-    const kind = this.chance.pick(kinds, looks => seldom(this.keyOnPage(looks)))
-    const group = controls.filter(control => looksOf(control) === kind)
-    return this.chance.pick(group, control => seldom(this.nameIn(control)))
+    const lookOf = ({ classes, role }: Control) => role + classes
+    const rarityOf = (key: string) => 1 / (1 + (this.pressCounts.get(key) ?? 0))
+    const kinds = [...new Set(controls.map(lookOf))]
+    const kind = this.chance.pick(kinds, look => rarityOf(this.keyOnPage(look)))
+    const group = controls.filter(control => lookOf(control) === kind)
+    return this.chance.pick(group, control => rarityOf(this.controlKey(control)))
   }
 
   private keyOnPage = (key: string) =>
     `${new URL(this.page.url()).pathname.replace(/[^/]*(\d|%|:)[^/]*/g, '*')} ${key}`
 
-  private nameIn = ({ role, name }: Control) =>
+  private controlKey = ({ role, name }: Control) =>
     this.keyOnPage(`${role} ${name.replace(/\d+/g, '#')}`)
 
   private count(control: Control) {
-    for (const key of [this.keyOnPage(control.role + control.classes), this.nameIn(control)]) {
-      this.pressed.set(key, (this.pressed.get(key) ?? 0) + 1)
+    for (const key of [this.keyOnPage(control.role + control.classes), this.controlKey(control)]) {
+      this.pressCounts.set(key, (this.pressCounts.get(key) ?? 0) + 1)
     }
   }
 
   private async press(control: Control) {
     const { role, name, x, y } = control
     const from = await historyPosition(this.page)
-    const isTwice = this.chance.happens(0.15)
+    const pressesTwice = this.chance.happens(0.15)
     const gap = this.chance.between(20, 300)
-    this.log(`presses ${role} “${name}”${isTwice ? `, and there again after ${gap} ms` : ''}`)
+    this.log(`presses ${role} “${name}”${pressesTwice ? `, and there again after ${gap} ms` : ''}`)
     await this.page.mouse.click(x, y)
-    if (isTwice) {
+    if (pressesTwice) {
       await this.page.waitForTimeout(gap)
       await this.page.mouse.click(x, y)
     } else if (this.chance.happens(0.3)) {
@@ -295,13 +296,15 @@ export class Wanderer {
 
   private async type({ name, x, y }: Control) {
     const text = textFor(name, this.traits.account, this.chance)
-    const isSent = this.chance.happens(0.3)
-    this.typedInto = name
-    this.log(`types “${text.slice(0, 30)}” into “${name}”${isSent ? ' and presses Enter' : ''}`)
+    const pressesEnter = this.chance.happens(0.3)
+    this.lastField = name
+    this.log(
+      `types “${text.slice(0, 30)}” into “${name}”${pressesEnter ? ' and presses Enter' : ''}`,
+    )
     await this.page.mouse.click(x, y)
     await this.page.keyboard.press('Control+A')
     await this.page.keyboard.insertText(text)
-    if (isSent) await this.page.keyboard.press('Enter')
+    if (pressesEnter) await this.page.keyboard.press('Enter')
   }
 
   private async scroll() {
@@ -313,19 +316,19 @@ export class Wanderer {
   }
 
   private otherActions = (): OtherAction[] => [
-    { weight: 6, told: 'goes back', act: page => this.goBack(page) },
-    { weight: 2, told: 'goes forward', act: page => page.evaluate(() => history.forward()) },
-    { weight: 3, told: 'reloads', act: () => this.reload() },
-    { weight: 2, told: 'goes offline for seconds', act: () => this.goOffline() },
+    { weight: 6, description: 'goes back', act: page => this.goBack(page) },
+    { weight: 2, description: 'goes forward', act: page => page.evaluate(() => history.forward()) },
+    { weight: 3, description: 'reloads', act: () => this.reload() },
+    { weight: 2, description: 'goes offline for seconds', act: () => this.goOffline() },
     {
       weight: this.traits.keepsOrientation ? 0 : 2,
-      told: 'rotates the screen',
-      act: page => this.turn(page),
+      description: 'rotates the screen',
+      act: page => this.rotateScreen(page),
     },
-    { weight: 2, told: 'opens another page in a second tab', act: () => this.openTab() },
-    { weight: 1, told: 'opens another URL', act: () => this.startElsewhere() },
-    { weight: 3, told: 'presses Tab', act: page => page.keyboard.press('Tab') },
-    { weight: 1, told: 'presses Escape', act: page => page.keyboard.press('Escape') },
+    { weight: 2, description: 'opens another page in a second tab', act: () => this.openTab() },
+    { weight: 1, description: 'opens another URL', act: () => this.startElsewhere() },
+    { weight: 3, description: 'presses Tab', act: page => page.keyboard.press('Tab') },
+    { weight: 1, description: 'presses Escape', act: page => page.keyboard.press('Escape') },
   ]
 
   private async reload() {
@@ -343,11 +346,11 @@ export class Wanderer {
 
   private async goOffline() {
     await this.context.setOffline(true)
-    const mend = () => this.context.setOffline(false)
-    this.faults.push({ until: Date.now() + this.chance.between(1_000, 5_000), mend })
+    const end = () => this.context.setOffline(false)
+    this.faults.push({ until: Date.now() + this.chance.between(1_000, 5_000), end })
   }
 
-  private async turn(page: Page) {
+  private async rotateScreen(page: Page) {
     const { width, height } = page.viewportSize() ?? { width: 390, height: 844 }
     // No phone is smaller than this in either direction.
     await page.setViewportSize({ width: Math.max(360, height), height: Math.max(360, width) })
@@ -364,15 +367,20 @@ export class Wanderer {
   }
 
   private async startFault() {
-    const happen = this.chance.pick([failRequests, delayWriteResponses, delayReadsAfterWrites])
-    const fault = await happen(this.context, this.origin, this.chance, this.writes.recordResponse)
+    const createFault = this.chance.pick([failRequests, delayWriteResponses, delayReadsAfterWrites])
+    const fault = await createFault(
+      this.context,
+      this.origin,
+      this.chance,
+      this.writes.recordResponse,
+    )
     this.log(`(${fault.description})`)
-    this.faults.push({ until: Date.now() + 15_000, mend: fault.end })
+    this.faults.push({ until: Date.now() + 15_000, end: fault.end })
   }
 
   private async endFaults(now: number) {
-    const over = this.faults.filter(({ until }) => until <= now)
+    const ended = this.faults.filter(({ until }) => until <= now)
     this.faults = this.faults.filter(({ until }) => until > now)
-    for (const { mend } of over) await mend()
+    for (const { end } of ended) await end()
   }
 }

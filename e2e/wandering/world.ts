@@ -77,11 +77,11 @@ export class SimulatedWorld {
     this.crowd = new OtherPlayers(this.controls, chance)
   }
 
-  async begin() {
+  async setUp() {
     await this.crowd.createPlayers()
     for (const kind of [...KINDS, ...KINDS]) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
-    for (const player of this.wanderers) await this.sellTo(player).catch(() => undefined)
+    for (const player of this.wanderers) await this.givePosition(player).catch(() => undefined)
     for (let offers = 0; offers < 3; offers++) await this.offerParlay()
   }
 
@@ -119,9 +119,9 @@ export class SimulatedWorld {
 
   private async run() {
     while (!this.isStopped) {
-      const happening = this.chance.pick(this.events, ([weight]) => weight)[1]
+      const runEvent = this.chance.pick(this.events, ([weight]) => weight)[1]
       // Many actions are refused, for example because the contest is over or the game has started.
-      await happening().catch(() => undefined)
+      await runEvent().catch(() => undefined)
       await new Promise(resolve => setTimeout(resolve, this.chance.between(300, 1_500)))
     }
   }
@@ -129,7 +129,7 @@ export class SimulatedWorld {
   private events: [number, WorldEvent][] = [
     [2, () => this.openGame()],
     [6, () => this.trade()],
-    [3, () => this.playOn()],
+    [3, () => this.updateScore()],
     [1, () => this.finish()],
     [0.5, () => this.postpone()],
     [1, () => this.openContest(this.chance.pick(KINDS))],
@@ -139,7 +139,7 @@ export class SimulatedWorld {
     // An order of a simulated player, as if from their other device.
     [1, () => this.trade(undefined, { player_id: this.someone().player_id })],
     [1, () => this.challenge()],
-    [1, () => this.sellTo(this.someone())],
+    [1, () => this.givePosition(this.someone())],
     [1, () => this.crowd.settleChallenge()],
     [1, () => this.offerParlay()],
     [0.5, () => this.crowd.takeParlay()],
@@ -183,18 +183,18 @@ export class SimulatedWorld {
   }
 
   /** Places another player's bid on an outcome, which also offers the opposite outcome. */
-  private trade(game = this.chance.pick(this.games), more = {}) {
+  private trade(game = this.chance.pick(this.games), overrides = {}) {
     return this.control('/orders', {
       player_id: this.crowd.anyone().player_id,
       order_context_hash: this.chance.pick(game.outcomes).order_context_hash,
       price: this.chance.between(20, 75) / 100,
       amount: this.chance.between(2, 30),
-      ...more,
+      ...overrides,
     })
   }
 
   /** Gives the player a position, if they can pay for it. */
-  private async sellTo({ player_id }: TestPlayer) {
+  private async givePosition({ player_id }: TestPlayer) {
     const game = this.chance.pick(this.games)
     const winner = game.outcomes.filter(({ market }) => market === 'Winner')
     const [away, home] = winner.map(({ order_context_hash }) => order_context_hash)
@@ -211,7 +211,7 @@ export class SimulatedWorld {
     return this.trade(this.chance.pick(this.games), { h2h_id: this.someone().player_id })
   }
 
-  private playOn() {
+  private updateScore() {
     return this.control(`/games/${this.someGame().contest_id}`, {
       status: 'live',
       away_score: this.chance.between(0, 40),

@@ -5,9 +5,9 @@ import { nameControls } from './visiblePage'
 type WriteKind = {
   /** The name under which these writes are counted. */
   name: string
-  call: RegExp
+  endpoint: RegExp
   /** The labels of the controls that send the write. */
-  says: RegExp
+  labels: RegExp
   /** Part of the request's body, where other writes use the same endpoint. */
   body?: RegExp
   /** Whether the same write can succeed only once. */
@@ -18,82 +18,86 @@ type WriteKind = {
 const WRITE_KINDS: WriteKind[] = [
   {
     name: 'challenges',
-    call: /\/orders\/order\/place$/,
+    endpoint: /\/orders\/order\/place$/,
     body: /"h2h_id":"?\w/,
-    says: /swipe to challenge/i,
+    labels: /swipe to challenge/i,
   },
-  { name: 'orders', call: /\/orders\/order\/place$/, says: /swipe to place|accept|match/i },
-  { name: 'sales', call: /\/orders\/order\/sell$/, says: /swipe to (sell|place)/i },
+  { name: 'orders', endpoint: /\/orders\/order\/place$/, labels: /swipe to place|accept|match/i },
+  { name: 'sales', endpoint: /\/orders\/order\/sell$/, labels: /swipe to (sell|place)/i },
   {
     name: 'cancellations',
-    call: /\/orders\/(order|bulk)\/cancel$/,
-    says: /cancel|withdraw|take back|yes/i,
+    endpoint: /\/orders\/(order|bulk)\/cancel$/,
+    labels: /cancel|withdraw|take back|yes/i,
     isFinal: true,
   },
   {
     name: 'accepted challenges',
-    call: /\/orders\/h2h\/accept$/,
-    says: /accept|take|match/i,
+    endpoint: /\/orders\/h2h\/accept$/,
+    labels: /accept|take|match/i,
     isFinal: true,
   },
   {
     name: 'parlays',
-    call: /\/parlay\/(take|make|create)$/,
-    says: /(take|house) it|create parlay/i,
+    endpoint: /\/parlay\/(take|make|create)$/,
+    labels: /(take|house) it|create parlay/i,
   },
   {
     name: 'entries',
-    call: /\/engagement\w*\/join$/,
-    says: /join|enter|pay|accept/i,
+    endpoint: /\/engagement\w*\/join$/,
+    labels: /join|enter|pay|accept/i,
     isFinal: true,
   },
   {
     name: 'created contests',
-    call: /\/engagement\w*\/create$/,
-    says: /create|open|pay|save|publish|retry/i,
+    endpoint: /\/engagement\w*\/create$/,
+    labels: /create|open|pay|save|publish|retry/i,
   },
   {
     name: 'opened contests',
-    call: /\/engagement\w*\/activate$/,
-    says: /open|pay|activate|publish|retry/i,
+    endpoint: /\/engagement\w*\/activate$/,
+    labels: /open|pay|activate|publish|retry/i,
   },
-  { name: 'bids for squares', call: /\/squares\/(buy|bid)$/, says: /buy|bid|pay|confirm/i },
-  { name: 'flash stakes', call: /\/flash\/stake$/, says: /returns/ },
-  { name: 'calcutta bids', call: /\/calcutta\/bid$/, says: /bid|confirm/i },
-  { name: 'brackets', call: /\/brackets?\/enter$/, says: /pay|enter|bracket/i },
+  { name: 'bids for squares', endpoint: /\/squares\/(buy|bid)$/, labels: /buy|bid|pay|confirm/i },
+  { name: 'flash stakes', endpoint: /\/flash\/stake$/, labels: /returns/ },
+  { name: 'calcutta bids', endpoint: /\/calcutta\/bid$/, labels: /bid|confirm/i },
+  { name: 'brackets', endpoint: /\/brackets?\/enter$/, labels: /pay|enter|bracket/i },
   {
     name: 'withdrawals',
-    call: /\/payments\/v1\/orders\/order\/create$/,
+    endpoint: /\/payments\/v1\/orders\/order\/create$/,
     body: /"transaction_type":"credit"/,
-    says: /withdraw|confirm/i,
+    labels: /withdraw|confirm/i,
   },
   {
     name: 'deposits',
-    call: /\/payments\/v1\/orders\/order\/create$/,
-    says: /deposit|add|confirm|pay/i,
+    endpoint: /\/payments\/v1\/orders\/order\/create$/,
+    labels: /deposit|add|confirm|pay/i,
   },
 ]
 
 /** How often each kind of write succeeded, for all simulated players together. */
 export type WriteCounts = Map<string, number>
 
-export const describeCounts = (moved: WriteCounts) =>
+export const describeCounts = (writeCounts: WriteCounts) =>
   [...WRITE_KINDS.map(({ name }) => name), REFUSALS]
-    .map(name => `${moved.get(name) ?? 0} ${name}`)
+    .map(name => `${writeCounts.get(name) ?? 0} ${name}`)
     .join(', ')
 
 const REFUSALS = 'refusals'
 
 /** What the app says about a write, and whether the service must have done the write in that case. */
-const CLAIMS: { says: RegExp; call: RegExp; isDone: boolean }[] = [
+const CLAIMS: { wording: RegExp; endpoint: RegExp; isDone: boolean }[] = [
   {
-    says: /get through\. Nothing was spent\./,
-    call: /\/orders\/order\/(place|sell)$/,
+    wording: /get through\. Nothing was spent\./,
+    endpoint: /\/orders\/order\/(place|sell)$/,
     isDone: false,
   },
-  { says: /Order cancelled\./, call: /\/orders\/(order|bulk)\/cancel$/, isDone: true },
-  { says: /You[’']re in\./, call: /\/join$/, isDone: true },
-  { says: /is ready to trade/, call: /\/payments\/v1\/orders\/order\/create$/, isDone: true },
+  { wording: /Order cancelled\./, endpoint: /\/orders\/(order|bulk)\/cancel$/, isDone: true },
+  { wording: /You[’']re in\./, endpoint: /\/join$/, isDone: true },
+  {
+    wording: /is ready to trade/,
+    endpoint: /\/payments\/v1\/orders\/order\/create$/,
+    isDone: true,
+  },
 ]
 
 type Press = { at: number; name: string; x: number; y: number }
@@ -123,8 +127,8 @@ export class Writes {
   private refused: Refusal | undefined
 
   constructor(
-    private blame: (rule: string, what: string) => void,
-    private moved: WriteCounts,
+    private report: (rule: string, details: string) => void,
+    private writeCounts: WriteCounts,
   ) {}
 
   async watch(context: BrowserContext) {
@@ -150,13 +154,14 @@ export class Writes {
     const request = response.request()
     const sentAt = request.timing().startTime
     const name = this.presses.findLast(({ at }) => at <= sentAt)?.name ?? ''
-    const said = await refusalReason(response)
-    if (!said) return
-    this.refused = { name, call: new URL(request.url()).pathname, reason: said }
+    const reason = await refusalReason(response)
+    if (!reason) return
+    this.refused = { name, endpoint: new URL(request.url()).pathname, reason }
     this.count(REFUSALS)
   }
 
-  private count = (name: string) => this.moved.set(name, (this.moved.get(name) ?? 0) + 1)
+  private count = (name: string) =>
+    this.writeCounts.set(name, (this.writeCounts.get(name) ?? 0) + 1)
 
   /** Returns the last refusal, and forgets it. */
   takeRefused() {
@@ -166,16 +171,16 @@ export class Writes {
   }
 
   /** Records whether the service has done a write. A fault may hide the real response from the page. */
-  recordResponse = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
+  recordResponse = async (request: Request, response?: Pick<Response, 'ok' | 'text'>) => {
     const write = this.writes.find(each => each.request === request)
     if (!write || write.hasResponse) return
     write.hasResponse = true
-    if (!answer?.ok()) {
+    if (!response?.ok()) {
       write.isDone = false
       return
     }
     // The body can't be read if the page has been closed meanwhile.
-    const text = await answer.text().catch(() => undefined)
+    const text = await response.text().catch(() => undefined)
     // The response to a refused order has a successful status.
     write.isDone = text === undefined ? undefined : !text.includes('"placement_status":"failed"')
     if (write.isDone) this.count(write.name)
@@ -183,14 +188,14 @@ export class Writes {
 
   /** Checks that what the page says about a write is true. */
   checkText(text: string) {
-    for (const { says, call, isDone } of CLAIMS) {
-      if (!says.test(text) || says.test(this.textBefore)) continue
+    for (const { wording, endpoint, isDone } of CLAIMS) {
+      if (!wording.test(text) || wording.test(this.textBefore)) continue
       // The text may be about any of the latest writes, so it is false only if it is false for all of them.
       // The result of a pending write is unknown.
-      const meant = this.writes.filter(({ path }) => call.test(path))
-      if (meant.length === 0 || meant.some(write => write.isDone !== !isDone)) continue
-      const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${meant.at(-1)?.path}`
-      this.blame('What the app says about a write is true', what)
+      const claimed = this.writes.filter(({ path }) => endpoint.test(path))
+      if (claimed.length === 0 || claimed.some(write => write.isDone !== !isDone)) continue
+      const details = `“${wording.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${claimed.at(-1)?.path}`
+      this.report('What the app says about a write is true', details)
     }
     this.textBefore = text
   }
@@ -201,42 +206,47 @@ export class Writes {
     const sent = request.postData() ?? ''
     // Players may join a contest again after they have left it.
     if (path.endsWith('/leave')) this.writes = this.writes.filter(({ name }) => name !== 'entries')
-    const move = WRITE_KINDS.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
-    if (!move) return
+    const kind = WRITE_KINDS.find(
+      ({ endpoint, body }) => endpoint.test(path) && (!body || body.test(sent)),
+    )
+    if (!kind) return
     const isSame = (write: (typeof this.writes)[0]) => write.path === path && write.sent === sent
     if (
-      move.isFinal &&
+      kind.isFinal &&
       this.writes.some(write => isSame(write) && write.isDone && write.isPageInformed)
     ) {
-      this.blame(
+      this.report(
         'The app doesn’t offer a write again that can succeed only once',
         `${path} ${sent}`,
       )
     }
-    this.writes = [...this.writes.slice(-20), { request, path, sent, name: move.name }]
+    this.writes = [...this.writes.slice(-20), { request, path, sent, name: kind.name }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < MAX_DELAY_MS)
-    const fitting = recent.filter(({ name }) => move.says.test(name))
+    const matching = recent.filter(({ name }) => kind.labels.test(name))
     // A press that has sent no write yet, and that the app shouldn't have ignored.
     const isFree = (press: Press) => !this.sent.has(press) && !this.quickPressBefore(press)
     // A press that has sent a write to another endpoint: some presses send two writes, one after the other.
-    const goesOn = (press: Press) => this.sent.get(press)?.startsWith(`${path} `) === false
-    const press = fitting.findLast(isFree) ?? fitting.findLast(goesOn) ?? fitting.at(-1)
+    const hasSentOther = (press: Press) => this.sent.get(press)?.startsWith(`${path} `) === false
+    const press = matching.findLast(isFree) ?? matching.findLast(hasSentOther) ?? matching.at(-1)
     if (!press) {
       const names = recent.slice(-4).map(({ name }) => `“${name}”`)
-      const what = `${path} was sent without such a press\nThe last presses were ${names.join(', ')}`
-      return this.blame('A write that moves money follows a press on a control that says so', what)
+      const details = `${path} was sent without such a press\nThe last presses were ${names.join(', ')}`
+      return this.report(
+        'A write that moves money follows a press on a control that says so',
+        details,
+      )
     }
-    const meant = this.quickPressBefore(press)
-    if (meant && !this.sent.has(press)) {
-      const what = `“${press.name}” was hit by the second press on “${meant.name}”, and sent ${path}`
-      this.blame(
+    const firstPress = this.quickPressBefore(press)
+    if (firstPress && !this.sent.has(press)) {
+      const details = `“${press.name}” was hit by the second press on “${firstPress.name}”, and sent ${path}`
+      this.report(
         'The second of two quick presses doesn’t hit a control that has just appeared',
-        what,
+        details,
       )
     }
     const body = `${path} ${sent}`
     if (this.sent.get(press) === body) {
-      this.blame(
+      this.report(
         'One press doesn’t send the same write twice',
         `“${press.name}” sent ${path} twice`,
       )
@@ -264,12 +274,20 @@ const labelWithoutNumbers = ({ name }: Press) => name.replace(/\P{L}+/gu, ' ').s
  * is pressed.
  */
 function reportPresses() {
-  const tell = (target: EventTarget | null, x: number, y: number) => {
+  const reportPress = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
     const control = target.closest('button,a,input,textarea,[role=button],[role=tab],[role=radio]')
     const name: string = control ? Reflect.get(window, 'nameOfControl')(control) : ''
     Reflect.get(window, 'wandererPressed')?.(name, x, y)
   }
-  addEventListener('pointerdown', event => tell(event.target, event.clientX, event.clientY), true)
-  addEventListener('keydown', event => event.key === 'Enter' && tell(event.target, 0, 0), true)
+  addEventListener(
+    'pointerdown',
+    event => reportPress(event.target, event.clientX, event.clientY),
+    true,
+  )
+  addEventListener(
+    'keydown',
+    event => event.key === 'Enter' && reportPress(event.target, 0, 0),
+    true,
+  )
 }

@@ -12,9 +12,9 @@ import {
 } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 
-const LEAGUES = Array.from({ length: 25 }, (_, place) => ({
-  value: place,
-  label: `League ${place + 1}`,
+const LEAGUES = Array.from({ length: 25 }, (_, index) => ({
+  value: index,
+  label: `League ${index + 1}`,
 }))
 
 /** All input components of `wallet/kit`. */

@@ -76,8 +76,8 @@ function caretAfterFormatting(
   const charactersAfterCaret = [...text.slice(caret)].filter(
     character => !isSeparator(character),
   ).length
-  const positions = [...formatted].flatMap((character, place) =>
-    isSeparator(character) ? [] : [place],
+  const positions = [...formatted].flatMap((character, index) =>
+    isSeparator(character) ? [] : [index],
   )
   const next = positions.length - charactersAfterCaret
   // If the player deleted a separator, it has been inserted again. Put the caret on its other side, so that

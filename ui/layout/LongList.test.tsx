@@ -45,7 +45,7 @@ test('a list that has become shorter renders no rows that don’t exist any more
 
   for (let change = 0; change < 5_000; change += 1) {
     const left = randomUpTo(9)
-    const rows = Array.from({ length: 60 }, (_, place) => `${place}`).filter(
+    const rows = Array.from({ length: 60 }, (_, index) => `${index}`).filter(
       () => randomUpTo(9) <= left,
     )
     const first = randomUpTo(rows.length - 1)
@@ -53,7 +53,7 @@ test('a list that has become shorter renders no rows that don’t exist any more
     if (last < 0) continue
     const visibleRange = new ConsecutiveNumbers(first, last)
     renderStack.sync(
-      place => rows[place] ?? '',
+      index => rows[index] ?? '',
       () => 'row',
       visibleRange,
       rows.length,

@@ -23,20 +23,20 @@ export type Timing = {
   /** Repeats the animation, either always from the start or alternately forwards and backwards. */
   repeats?: 'forever' | 'backAndForth'
   /** Keeps the style of the last keyframe when the animation has ended. */
-  stays?: boolean
+  fillForwards?: boolean
 }
 
 /** Returns the style that animates a view. Create it once for all views with the same animation. */
 export function createAnimation(
   frames: Keyframes,
-  { ms, curve, delayMs, repeats, stays }: Timing,
+  { ms, curve, delayMs, repeats, fillForwards }: Timing,
 ): ViewStyle {
   return {
     animationName: css.keyframes(frames),
     animationDuration: ms,
     animationTimingFunction: typeof curve === 'string' ? curve : cubicBezier(...curve),
     animationDelay: delayMs,
-    animationFillMode: stays ? 'both' : 'backwards',
+    animationFillMode: fillForwards ? 'both' : 'backwards',
     animationIterationCount: repeats ? 'infinite' : 1,
     animationDirection: repeats === 'backAndForth' ? 'alternate' : 'normal',
   } as ViewStyle

@@ -6,7 +6,7 @@ export const AnimatedView = View
 
 export function createAnimation(
   frames: Keyframes,
-  { ms, curve, delayMs = 0, repeats, stays }: Timing,
+  { ms, curve, delayMs = 0, repeats, fillForwards }: Timing,
 ) {
   const steps = Object.entries(frames).map(([keyframe, { transform, ...look }]) => [
     keyframe,
@@ -17,7 +17,7 @@ export function createAnimation(
     animationDuration: `${ms}ms`,
     animationTimingFunction: typeof curve === 'string' ? curve : bezier(...curve),
     animationDelay: `${delayMs}ms`,
-    animationFillMode: stays ? 'both' : 'backwards',
+    animationFillMode: fillForwards ? 'both' : 'backwards',
     animationIterationCount: repeats ? 'infinite' : 1,
     animationDirection: repeats === 'backAndForth' ? 'alternate' : 'normal',
   } as unknown as ViewStyle

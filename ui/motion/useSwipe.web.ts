@@ -15,12 +15,12 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
   const finger = useRef<{ pointerId: number; startX: number }>(undefined)
 
   const trackLength = () => maxTravel(elementOf(track.current)?.offsetWidth ?? 0)
-  const moveThumb = (share: number, settlingMs: number) => {
+  const moveThumb = (share: number, transitionMs: number) => {
     const offset = share * trackLength()
     const style = elementOf(track.current)?.style
     style?.setProperty('--share', String(share))
     style?.setProperty('--drawn', `${offset}px`)
-    style?.setProperty('--settling', `${ms(settlingMs)}ms`)
+    style?.setProperty('--settling', `${ms(transitionMs)}ms`)
   }
   const { isBusy, confirm, activate } = useConfirmOnce({
     onConfirm,

@@ -43,10 +43,10 @@ test.each([
     () => toast.error('first', { durationMs: 1_000 }),
     1_000,
   ],
-])('%s disappears at the end of its duration, not earlier', (_kind, show, staysMs) => {
+])('%s disappears at the end of its duration, not earlier', (_kind, show, visibleMs) => {
   renderApp()
   act(show)
-  wait(staysMs - 1)
+  wait(visibleMs - 1)
   expect(messages()).toEqual(['first'])
   wait(1)
   expect(messages()).toEqual([])

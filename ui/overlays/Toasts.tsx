@@ -98,7 +98,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const { theme } = useTheme()
   const { dismiss } = useToast()
   const look = LOOKS[kind]
-  const staysMs = durationMs ?? look.durationMs
+  const visibleMs = durationMs ?? look.durationMs
   const isHeld = useRef(false)
   const isExpired = useRef(false)
 
@@ -106,9 +106,9 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
     const timer = setTimeout(() => {
       isExpired.current = true
       if (!isHeld.current) dismiss(id)
-    }, staysMs)
+    }, visibleMs)
     return () => clearTimeout(timer)
-  }, [dismiss, id, staysMs])
+  }, [dismiss, id, visibleMs])
 
   // If the toast disappeared while a finger is on its button, the press would be lost.
   const hold = () => {

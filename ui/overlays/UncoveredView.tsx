@@ -6,10 +6,10 @@ type UncoveredViewProps = { children: ReactNode; style?: StyleProp<ViewStyle> }
 
 /** Keeps toasts from covering its children. For controls that the player needs next, such as the back button. */
 export function UncoveredView({ children, style }: UncoveredViewProps) {
-  const place = useRef<View>(null)
-  useKeepUncovered(place)
+  const view = useRef<View>(null)
+  useKeepUncovered(view)
   return (
-    <View ref={place} style={style}>
+    <View ref={view} style={style}>
       {children}
     </View>
   )

@@ -20,9 +20,9 @@ export function useKeepUncovered(
   useEffect(() => {
     const view = ref.current
     if (!view || !use) return
-    const place = { view, use }
-    uncoveredViews.setState(others => [...others, place], true)
-    return () => uncoveredViews.setState(others => others.filter(other => other !== place), true)
+    const entry = { view, use }
+    uncoveredViews.setState(others => [...others, entry], true)
+    return () => uncoveredViews.setState(others => others.filter(other => other !== entry), true)
   }, [ref, use])
 }
 
@@ -40,11 +40,11 @@ export function rectOf(view: View): Promise<Rect> {
  * Returns the top position for a toast of this height, so that it covers none of these rectangles. If
  * necessary, it is below them.
  */
-export function topBelow(places: Rect[], usualTop: number, height: number, gap: number): number {
-  return [...places]
+export function topBelow(rects: Rect[], usualTop: number, height: number, gap: number): number {
+  return [...rects]
     .sort((one, other) => one.y - other.y)
-    .reduce((top, place) => {
-      const end = place.y + place.height
-      return place.y < top + height && end > top ? end + gap : top
+    .reduce((top, rect) => {
+      const end = rect.y + rect.height
+      return rect.y < top + height && end > top ? end + gap : top
     }, usualTop)
 }

@@ -20,14 +20,14 @@ const MAX_WAIT_MS = 120_000
 const MAX_LAYOUT_CHANGES = 200
 
 /** Opens the app at a URL. `routes` is the folder with the routes: the app's own, or the gallery's. */
-export async function openApp(address = '/', routes = 'routes') {
+export async function openApp(url = '/', routes = 'routes') {
   const window = { ...device.screen, scale: PIXELS_PER_DP, fontScale: device.fontScale }
   Dimensions.set({ window, screen: window })
   await layoutIsReady
   const { default: routesIn } = jest.requireActual(
     'expo-router/build/testing-library/require-context-ponyfill',
   )
-  render(<ExpoRoot context={routesIn(`${__dirname}/../../../${routes}`)} location={address} />)
+  render(<ExpoRoot context={routesIn(`${__dirname}/../../../${routes}`)} location={url} />)
   await waitForLayout()
 }
 
@@ -136,15 +136,15 @@ export async function type(wanted: Matcher, text: string) {
   await waitForLayout()
 }
 
-/** Drags the thumb of a swipe control all the way. `meanwhile` runs while the player holds it. */
-export async function swipe(wanted: Matcher, meanwhile?: () => Promise<unknown>) {
+/** Drags the thumb of a swipe control all the way. `whileHeld` runs while the player holds it. */
+export async function swipe(wanted: Matcher, whileHeld?: () => Promise<unknown>) {
   const { x, width } = await see(wanted)
   let node: ReactTestInstance | null = await findEnabled(wanted)
   while (node && !node.props.gesture) node = node.parent
   const { config, handlers } = node?.props.gesture ?? {}
   if (!config?.enabled) throw new Error(`${wanted} can't be swiped`)
   await act(async () => handlers.onBegin({ absoluteX: x }))
-  await meanwhile?.()
+  await whileHeld?.()
   await act(async () => {
     handlers.onUpdate({ absoluteX: x + width })
     handlers.onEnd({ absoluteX: x + width }, true)
@@ -184,7 +184,7 @@ export async function tapPush(pathname: string) {
 }
 
 /** Opens the app with a deep link, as if the player had pressed it in another app. */
-export const followLink = (address: string) => emitToApp('url', { url: address })
+export const followLink = (url: string) => emitToApp('url', { url })
 
 async function emitToApp(event: string, details: object) {
   await act(async () => DeviceEventEmitter.emit(event, details))

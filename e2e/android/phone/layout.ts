@@ -79,7 +79,7 @@ function createNodes(view: View, sheets: View[], parentStyle: object = {}): Layo
   const node = yoga.Node.create(config)
   const style = { ...DEFAULT_STYLES[view.type], ...parentStyle, ...styleOf(view) }
   applyStyle(node, style)
-  if (isText(view)) node.setMeasureFunc((room, mode) => measureText(view, room, mode))
+  if (isText(view)) node.setMeasureFunc((available, mode) => measureText(view, available, mode))
 
   const children = childrenToLayOut(view).flatMap(child => {
     if ('text' in child || child.isHidden) return []
@@ -90,7 +90,7 @@ function createNodes(view: View, sheets: View[], parentStyle: object = {}): Layo
     const isContent = isScroller(view) && child.type === 'View'
     return createNodes(child, sheets, isContent ? contentStyle(view) : {})
   })
-  children.forEach((child, at) => void node.insertChild(child.node, at))
+  children.forEach((child, index) => void node.insertChild(child.node, index))
   return { node, view, style, children }
 }
 
@@ -102,11 +102,11 @@ const contentStyle = ({ props }: View) => ({
   ...StyleSheet.flatten(props.contentContainerStyle),
 })
 
-function measureText(view: View, room: number, mode: MeasureMode): Size {
+function measureText(view: View, available: number, mode: MeasureMode): Size {
   const isOneLine = view.type === 'TextInput' && !view.props.multiline
   const isFree = mode === MeasureMode.Undefined || isOneLine
-  const { width, height } = layOutText(view, isFree ? Number.POSITIVE_INFINITY : room)
-  return { width: mode === MeasureMode.Exactly ? room : Math.min(width, room), height }
+  const { width, height } = layOutText(view, isFree ? Number.POSITIVE_INFINITY : available)
+  return { width: mode === MeasureMode.Exactly ? available : Math.min(width, available), height }
 }
 
 const scrolled = new WeakMap<View, { x: number; y: number }>()
@@ -135,8 +135,8 @@ export const overlap = (one: Area, other: Area): Area => ({
 function toBox({ node, view, style, children }: LayoutNode, parent?: ParentPosition): Box {
   const { left, top, width, height } = node.getComputedLayout()
   const [x, y] = [(parent?.x ?? 0) + left, (parent?.y ?? 0) + top]
-  const own = areaOf({ x, y, width, height })
-  const visibleArea = parent?.visibleArea ?? own
+  const ownArea = areaOf({ x, y, width, height })
+  const visibleArea = parent?.visibleArea ?? ownArea
 
   const content = children.at(-1)?.node.getComputedLayout() ?? { width, height }
   const { x: right, y: down } = scrolled.get(view) ?? { x: 0, y: 0 }
@@ -145,7 +145,7 @@ function toBox({ node, view, style, children }: LayoutNode, parent?: ParentPosit
   const inside = {
     x: insideX,
     y: insideY,
-    visibleArea: /hidden|scroll/.test(style.overflow) ? overlap(visibleArea, own) : visibleArea,
+    visibleArea: /hidden|scroll/.test(style.overflow) ? overlap(visibleArea, ownArea) : visibleArea,
   }
   const rightEdge = node.getComputedPadding(Edge.Right) + node.getComputedBorder(Edge.Right)
   return {
@@ -156,9 +156,9 @@ function toBox({ node, view, style, children }: LayoutNode, parent?: ParentPosit
   }
 }
 
-function layOut(view: View, sheets: View[], room?: Size): Box {
+function layOut(view: View, sheets: View[], available?: Size): Box {
   const root = createNodes(view, sheets)
-  root.node.calculateLayout(room?.width, room?.height, Direction.LTR)
+  root.node.calculateLayout(available?.width, available?.height, Direction.LTR)
   const box = toBox(root)
   root.node.freeRecursive()
   return box
@@ -192,7 +192,7 @@ export function shownWindows(reference: unknown): Box[] {
 /** Lays out every native window: the app's own first, then the open sheets, with the newest one last. */
 export function layOutWindows(views: View['children']): Box[] {
   const sheets: View[] = []
-  const own = layOut(windowWith(views), sheets, device.screen)
+  const appWindow = layOut(windowWith(views), sheets, device.screen)
   const above: { box: Box; age: number }[] = []
   // Sheets can be nested: `layOut` adds the inner ones to this list during the loop.
   for (const sheet of sheets) {
@@ -201,7 +201,7 @@ export function layOutWindows(views: View['children']): Box[] {
     const window = windowWith(sheet.children, sheet.props.onRequestClose)
     above.push({ box: layOut(window, sheets, device.screen), age })
   }
-  return [own, ...above.sort((one, other) => one.age - other.age).map(({ box }) => box)]
+  return [appWindow, ...above.sort((one, other) => one.age - other.age).map(({ box }) => box)]
 }
 
 const windowWith = (children: View['children'], onRequestClose?: () => void): View => ({

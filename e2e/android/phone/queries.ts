@@ -81,10 +81,10 @@ export const overflowingTexts = () => visibleWindows().flatMap(overflowingIn)
 function overflowingIn({ view, contentRight, children }: Box): string[] {
   // Content that scrolls sideways may be wider than the screen.
   if (view.props.horizontal) return []
-  const own = children.filter(
+  const overflowing = children.filter(
     ({ x, width, style }) => !mayOverflow(style) && x + width > contentRight + 1,
   )
-  return [...own.map(each => textOf(each.view)), ...children.flatMap(overflowingIn)]
+  return [...overflowing.map(each => textOf(each.view)), ...children.flatMap(overflowingIn)]
 }
 
 /** Whether the view has an absolute position or a negative margin. Such a view may overflow on purpose. */

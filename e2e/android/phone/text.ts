@@ -74,7 +74,7 @@ export type TextLayout = {
 }
 
 /** Breaks a text into lines that fit the available width. */
-export function layOutText(view: View, room: number): TextLayout {
+export function layOutText(view: View, availableWidth: number): TextLayout {
   const runs = runsOf(view)
   const fontScale = fontScaleOf(view)
   // A line's width, with and without the spaces at its end. These spaces may overflow.
@@ -84,7 +84,7 @@ export function layOutText(view: View, room: number): TextLayout {
       const line = lines.at(-1) ?? { width: 0, visibleWidth: 0 }
       const width = part === '\n' ? 0 : measureWidth(part, style, fontScale)
       const isBlank = part.trim() === ''
-      const fits = line.width === 0 || isBlank || line.width + width <= room + 0.1
+      const fits = line.width === 0 || isBlank || line.width + width <= availableWidth + 0.1
       if (part === '\n') lines.push({ width: 0, visibleWidth: 0 })
       else if (fits) {
         line.width += width
@@ -92,17 +92,18 @@ export function layOutText(view: View, room: number): TextLayout {
       } else lines.push({ width, visibleWidth: width })
     }
   }
-  const kept = lines.slice(0, view.props.numberOfLines || undefined)
+  const visibleLines = lines.slice(0, view.props.numberOfLines || undefined)
   const isTooLong =
-    lines.length > kept.length || kept.some(({ visibleWidth }) => visibleWidth > room + 1)
-  const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, fontScale)
+    lines.length > visibleLines.length ||
+    visibleLines.some(({ visibleWidth }) => visibleWidth > availableWidth + 1)
+  const height = visibleLines.length * lineHeightOf(runs[0]?.style ?? {}, fontScale)
   if (!isTooLong) {
     return {
-      width: Math.ceil(Math.max(...kept.map(line => line.visibleWidth))),
+      width: Math.ceil(Math.max(...visibleLines.map(line => line.visibleWidth))),
       height,
       isTruncated: false,
     }
   }
   // With `adjustsFontSizeToFit`, the text shrinks to fit instead of being truncated.
-  return { width: room, height, isTruncated: view.props.adjustsFontSizeToFit !== true }
+  return { width: availableWidth, height, isTruncated: view.props.adjustsFontSizeToFit !== true }
 }

@@ -36,8 +36,11 @@ const jsonResponse = (status: number, body: object) =>
 async function forward(...[url, init]: Parameters<typeof fetch>) {
   network.pending += 1
   try {
-    const answer = await realFetch(url, { ...init, signal: undefined })
-    return new Response(await answer.text(), { status: answer.status, headers: answer.headers })
+    const response = await realFetch(url, { ...init, signal: undefined })
+    return new Response(await response.text(), {
+      status: response.status,
+      headers: response.headers,
+    })
   } finally {
     network.pending -= 1
   }
@@ -76,8 +79,8 @@ globalThis.fetch = async (url, init) => {
         }, DELAY_MS[fault])
       })
     case 'a truncated response': {
-      const answer = await (await forward(url, init)).text()
-      return new Response(answer.slice(0, answer.length / 2))
+      const response = await (await forward(url, init)).text()
+      return new Response(response.slice(0, response.length / 2))
     }
     case 'an empty response':
       await forward(url, init)

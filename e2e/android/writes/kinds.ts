@@ -159,11 +159,13 @@ export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
   parlay: async () => {
     const games = await Promise.all([newGame(), newGame()])
     const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
-    const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
+    const isCreatedParlay = ({ legs = {} }: PortfolioEntry) =>
+      games.every(({ home }) => home in legs)
     return prepareWrite(
       useCreateParlay,
       { legs, stake: 2, approval },
-      async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
+      async () =>
+        Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isCreatedParlay).length,
     )
   },
   bracket: async () => {

@@ -105,7 +105,7 @@ const ENTERING = createAnimation(
 )
 const LEAVING = createAnimation(
   { from: VISIBLE, to: HIDDEN },
-  { ms: duration.fast, curve: easing.exit, stays: true },
+  { ms: duration.fast, curve: easing.exit, fillForwards: true },
 )
 
 type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }

@@ -30,7 +30,7 @@ export type KitTextInputProps = FormattedInputProps & {
   /** The custom keyboard to use instead of the system's. Needs a `KeyboardManagerProvider`. */
   customKeyboard?: CustomKeyboardKind
   /** Receives the field's position in the window when it gains focus. */
-  onFocusPosition?: (place: FieldPosition) => void
+  onFocusPosition?: (position: FieldPosition) => void
 }
 
 export const BOX_SIZES = {

@@ -1,8 +1,8 @@
 import { getPageOptions } from './options'
 
-const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
-const CARDS = named('Visa', 'Discover', 'Amex')
-const MANY = named(...Array.from({ length: 25 }, (_, place) => `Option ${place}`))
+const toOptions = (...labels: string[]) => labels.map(label => ({ value: label, label }))
+const CARDS = toOptions('Visa', 'Discover', 'Amex')
+const MANY = toOptions(...Array.from({ length: 25 }, (_, index) => `Option ${index}`))
 
 test.each([
   ['vi', ['Visa']],

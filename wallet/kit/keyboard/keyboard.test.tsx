@@ -18,8 +18,8 @@ import {
 } from '../index'
 
 const fieldEnding = (bottom: number) => ({
-  measureInWindow: (tell: (x: number, y: number, width: number, height: number) => void) =>
-    tell(0, bottom - 40, 300, 40),
+  measureInWindow: (callback: (x: number, y: number, width: number, height: number) => void) =>
+    callback(0, bottom - 40, 300, 40),
 })
 
 test.each([

@@ -13,13 +13,13 @@ async function startedLink(status: () => 'redirect' | 'active' | 'pending') {
     redirect_url: 'https://bank.example',
   }
   jest.spyOn(WalletApi, 'linkACHAccount').mockResolvedValue({ account: waiting })
-  const looks = jest
+  const polls = jest
     .spyOn(WalletApi, 'getAccountById')
     .mockImplementation(async () => ({ account: { ...waiting, status: status() } }))
   const { result } = renderHook(() => useAccountLink(PLACEHOLDER))
   await act(() => result.current.start('12'))
   expect(result.current.page).toBe('https://bank.example')
-  return { link: result, looks }
+  return { link: result, polls }
 }
 
 const advanceSeconds = (seconds: number) =>
@@ -29,15 +29,15 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.restoreAllMocks())
 
 test('opening the bank’s page again doesn’t poll the account twice', async () => {
-  const { link, looks } = await startedLink(() => 'redirect')
+  const { link, polls } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
   await advanceSeconds(10)
   act(() => link.current.cancel())
   act(() => void link.current.finish())
   await advanceSeconds(17)
-  expect(looks).not.toHaveBeenCalled()
+  expect(polls).not.toHaveBeenCalled()
   await advanceSeconds(1 + 4 + 4)
-  expect(looks).toHaveBeenCalledTimes(3)
+  expect(polls).toHaveBeenCalledTimes(3)
 })
 
 test.each(['active', 'pending'] as const)('a link ends with the status "%s"', async status => {
@@ -48,10 +48,10 @@ test.each(['active', 'pending'] as const)('a link ends with the status "%s"', as
 })
 
 test('a bank link times out after 61 polls, and the player can open the bank’s page again', async () => {
-  const { link, looks } = await startedLink(() => 'redirect')
+  const { link, polls } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
   await advanceSeconds(18 + 60 * 4)
-  expect(looks).toHaveBeenCalledTimes(61)
+  expect(polls).toHaveBeenCalledTimes(61)
   expect(link.current).toMatchObject({
     step: 'form',
     page: 'https://bank.example',

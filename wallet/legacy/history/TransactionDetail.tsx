@@ -13,7 +13,7 @@ export function TransactionDetail(props: TransactionDetailProps) {
   const { order, transaction, account, details = [] } = props
   const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order
   const money = (value?: number) => formatCurrency(value ?? 0)
-  const settles = transaction?.estimated_settle_datetime
+  const settlesAt = transaction?.estimated_settle_datetime
   return (
     <View variant="card" padding="lg" gap="sm" bordered>
       <Text variant="h3" role="heading" aria-level={2}>
@@ -44,7 +44,7 @@ export function TransactionDetail(props: TransactionDetailProps) {
           value={money(line.amount)}
         />
       ))}
-      {settles && <ValueRow label="Est. Settlement" value={formatLocalDate(settles, 'date')} />}
+      {settlesAt && <ValueRow label="Est. Settlement" value={formatLocalDate(settlesAt, 'date')} />}
     </View>
   )
 }

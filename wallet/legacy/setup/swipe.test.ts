@@ -17,8 +17,8 @@ test.each([
   [51, { next: true, back: false }, 5.1, 0],
 ])(
   'a drag by %d with the possible directions %j moves the content by %d and the step by %d',
-  (down, ways, offset, steps) => {
-    expect(getContentOffset(down, ways)).toBeCloseTo(offset)
-    expect(getStepChange(down, ways)).toBe(steps)
+  (down, directions, offset, steps) => {
+    expect(getContentOffset(down, directions)).toBeCloseTo(offset)
+    expect(getStepChange(down, directions)).toBe(steps)
   },
 )

@@ -139,13 +139,13 @@ const NOT_CONFIRMED =
   'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
 
 function resultScreen(
-  { transfer, told, limits }: Deposit,
+  { transfer, actualSplit, limits }: Deposit,
   { amount, clearsAt }: DepositPlan,
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
   const results = {
-    done: { title: 'Deposit complete', message: told && readyText(amount, told) },
+    done: { title: 'Deposit complete', message: actualSplit && readyText(amount, actualSplit) },
     failed: { title: 'Deposit failed', message: end.kind === 'failed' ? end.message : '' },
     pending: { title: 'Not confirmed yet', message: NOT_CONFIRMED },
     unknown: NO_RESPONSE_TEXT,
@@ -165,12 +165,15 @@ function resultScreen(
     children: (
       <TransferOutcome kind={end.kind} message={message}>
         {message === undefined && <DataPlaceholder dataName="deposit limits" query={limits} />}
-        {end.kind === 'done' && told && told.held > 0 && (
+        {end.kind === 'done' && actualSplit && actualSplit.held > 0 && (
           <Card style={{ alignSelf: 'stretch' }}>
-            <KeyValueRow label="Ready to trade" value={<MoneyText amount={told.instant} />} />
+            <KeyValueRow
+              label="Ready to trade"
+              value={<MoneyText amount={actualSplit.instant} />}
+            />
             <KeyValueRow
               label={`Clears ${formatDate(clearsAt, 'date')}`}
-              value={<MoneyText amount={told.held} />}
+              value={<MoneyText amount={actualSplit.held} />}
             />
           </Card>
         )}

@@ -36,10 +36,11 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const [sent, setSent] = useState<DepositPlan>()
   const transfer = useTransfer('That deposit could not be started.')
   /** How the deposit was really split, worked out from the first limits that are fetched after it. */
-  const [told, setTold] = useState<ReturnType<typeof calculateActualSplit>>()
+  const [actualSplit, setActualSplit] = useState<ReturnType<typeof calculateActualSplit>>()
   const { stage } = transfer
   const isDone = stage.at === 'result' && stage.end.kind === 'done'
-  if (isDone && sent && limit && !told) setTold(calculateActualSplit(sent.split, sent.limit, limit))
+  if (isDone && sent && limit && !actualSplit)
+    setActualSplit(calculateActualSplit(sent.split, sent.limit, limit))
 
   const resetForm = useEffectEvent(() => {
     setTyped(String(initialAmount(shortfall)))
@@ -73,7 +74,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const pay = async () => {
     if (!plan || !account) return
     setSent(plan)
-    setTold(undefined)
+    setActualSplit(undefined)
     await transfer.send(async sender => {
       await preflight.refetchMissingItem()
       const { order, item } = await makeDepositOrder(plan.amount, account, plan.split.charged)
@@ -116,7 +117,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     canPay,
     pay,
     sent,
-    told,
+    actualSplit,
     transfer,
   }
 }

@@ -52,7 +52,7 @@ export function WalletHome({
   onOpenLimits,
   onExplainClearing,
 }: WalletHomeProps) {
-  const pull = usePullToRefresh(useWallet().refreshAll)
+  const refreshControl = usePullToRefresh(useWallet().refreshAll)
   const accounts = useWalletAccounts()
   const walletMoney = useWalletMoney()
   const activity = useWalletActivity()
@@ -61,7 +61,7 @@ export function WalletHome({
   const methods = accounts.data && paymentMethods(accounts.data)
   const rows = flattenActivity(activity.data?.pages)
 
-  const hasNothing =
+  const isNewWallet =
     methods?.length === 0 &&
     activity.isSuccess &&
     rows.length === 0 &&
@@ -98,10 +98,10 @@ export function WalletHome({
 
   return (
     <ScrollView
-      refreshControl={<RefreshControl {...pull} />}
+      refreshControl={<RefreshControl {...refreshControl} />}
       contentContainerStyle={{ padding: 16, paddingBottom: 48 }}
     >
-      {hasNothing ? (
+      {isNewWallet ? (
         <VStack gap="xl">
           {money}
           <FirstDeposit onDeposit={onDeposit} onAddAccount={onAddAccount} />

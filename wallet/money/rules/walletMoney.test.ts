@@ -74,8 +74,12 @@ test.each([
   ['a deposit is held if another one has used up the instant limit', 30, [130, 30, 0], [0, 30]],
   ['more of a deposit is credited at once if others have cleared', 10, [30, 10, 20], [30, 0]],
   ['the expected split stays until the limits include the deposit', 10, [0, 0, 10], [10, 20]],
-])('%s', (_case, room, [deposited, credited, left], [instant, held]) => {
-  const before = { instant_available: room, last_days_card_deposits: 0, instant_deposits: 0 }
+])('%s', (_case, instantLimit, [deposited, credited, left], [instant, held]) => {
+  const before = {
+    instant_available: instantLimit,
+    last_days_card_deposits: 0,
+    instant_deposits: 0,
+  }
   const after = {
     instant_available: left,
     last_days_card_deposits: deposited,

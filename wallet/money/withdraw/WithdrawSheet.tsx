@@ -161,7 +161,7 @@ function MoneyPlaceholder({ hasFailed, refetch }: Withdrawal) {
 }
 
 function WeeklyLimitReached({ weeklyLimit, nextWithdrawal }: Withdrawal) {
-  const whenAgain = nextWithdrawal
+  const nextDate = nextWithdrawal
     ? `on ${formatLocalDate(nextWithdrawal, 'weekdayDayTime')}`
     : 'seven days after the first of them'
   return (
@@ -171,7 +171,7 @@ function WeeklyLimitReached({ weeklyLimit, nextWithdrawal }: Withdrawal) {
         Weekly withdrawal limit reached
       </Text>
       <Text color="textSecondary" align="center">
-        {`You've made ${weeklyLimit} withdrawals in seven days, which is the limit. You can withdraw again ${whenAgain}.`}
+        {`You've made ${weeklyLimit} withdrawals in seven days, which is the limit. You can withdraw again ${nextDate}.`}
       </Text>
     </VStack>
   )

@@ -4,14 +4,14 @@
  * before any code that starts a timer.
  */
 type Timer = ReturnType<typeof setTimeout>
-type Run = (...given: unknown[]) => void
+type Run = (...args: unknown[]) => void
 
 const { Date: RealDate, setTimeout: startRealTimer } = globalThis
 
 const started = new Set<Timer>()
 const overdue = new Map<Timer, () => void>()
 let isInBackground = false
-let aheadMs = 0
+let clockOffsetMs = 0
 
 /**
  * Waits in real time, even while the app's timers are stopped. A pause that is still pending at the end of
@@ -22,7 +22,7 @@ export const pause = (ms: number) => new Promise(resolve => startRealTimer(resol
 /** Stops the app's timers, and moves its clock forward instead of waiting that long. */
 export function stopTimers(awayMs: number) {
   isInBackground = true
-  aheadMs += awayMs
+  clockOffsetMs += awayMs
 }
 
 /** How long the app shows most toasts. A timer of this length is taken for a toast's. */
@@ -63,24 +63,29 @@ export function clearTimers() {
 }
 
 globalThis.Date = new Proxy(RealDate, {
-  construct: (_date, given, made) =>
-    Reflect.construct(RealDate, given.length > 0 ? given : [RealDate.now() + aheadMs], made),
-  get: (date, name) => (name === 'now' ? () => RealDate.now() + aheadMs : Reflect.get(date, name)),
+  construct: (_date, args, newTarget) =>
+    Reflect.construct(
+      RealDate,
+      args.length > 0 ? args : [RealDate.now() + clockOffsetMs],
+      newTarget,
+    ),
+  get: (date, name) =>
+    name === 'now' ? () => RealDate.now() + clockOffsetMs : Reflect.get(date, name),
 })
 
-globalThis.setTimeout = withPausing(globalThis.setTimeout)
-globalThis.setInterval = withPausing(globalThis.setInterval)
-globalThis.clearTimeout = withForgetting(globalThis.clearTimeout)
-globalThis.clearInterval = withForgetting(globalThis.clearInterval)
+globalThis.setTimeout = pauseInBackground(globalThis.setTimeout)
+globalThis.setInterval = pauseInBackground(globalThis.setInterval)
+globalThis.clearTimeout = forgetWhenCleared(globalThis.clearTimeout)
+globalThis.clearInterval = forgetWhenCleared(globalThis.clearInterval)
 
-function withPausing<Start extends object>(start: Start): Start {
+function pauseInBackground<Start extends object>(start: Start): Start {
   return new Proxy(start, {
-    apply(_start, self, [run, ms, ...given]: [Run, number, ...unknown[]]) {
+    apply(_start, self, [run, ms, ...args]: [Run, number, ...unknown[]]) {
       const until = looks + MIN_LOOKS
       const fire = () => {
-        if (isInBackground) overdue.set(timer, () => run(...given))
-        else if (ms === TOAST_MS && looks < until) unseenToasts.set(() => run(...given), until)
-        else run(...given)
+        if (isInBackground) overdue.set(timer, () => run(...args))
+        else if (ms === TOAST_MS && looks < until) unseenToasts.set(() => run(...args), until)
+        else run(...args)
       }
       const timer: Timer = Reflect.apply(start as () => Timer, self, [fire, ms] as never)
       started.add(timer)
@@ -89,7 +94,7 @@ function withPausing<Start extends object>(start: Start): Start {
   })
 }
 
-function withForgetting<Clear extends object>(clear: Clear): Clear {
+function forgetWhenCleared<Clear extends object>(clear: Clear): Clear {
   return new Proxy(clear, {
     apply(_clear, self, [timer]: [Timer]) {
       overdue.delete(timer)

@@ -5,7 +5,7 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { device, type Permission } from '../device'
 
-const logCall = (deed: string) => void device.log.push(deed)
+const logCall = (entry: string) => void device.log.push(entry)
 const NO_EVENTS = {
   addListener: () => ({ remove() {} }),
   removeListener() {},
@@ -102,8 +102,8 @@ const modules: Record<string, object> = {
   ExpoNetwork: NO_EVENTS,
   ExpoUpdates: { ...NO_EVENTS, isEnabled: false, isEmbeddedLaunch: true },
   ExpoWebBrowser: {
-    openBrowserAsync: async (address: string) => {
-      logCall(`opened ${address}`)
+    openBrowserAsync: async (url: string) => {
+      logCall(`opened ${url}`)
       return { type: 'opened' }
     },
   },

@@ -68,8 +68,8 @@ class NativeRequest extends globalThis.expo.SharedObject {
     // The layout engine loads its code from a `data:` URL, which isn't one of the app's requests.
     if (url.startsWith('http')) device.pendingRequests.add(response)
     while (device.unansweredRequests?.test(`${method} ${url}`)) await pause(50)
-    const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
-    if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
+    const invalidHeader = headers.find(([, value]) => /[^\t -~]/.test(value))
+    if (invalidHeader) throw new Error(`Unexpected char in ${invalidHeader[0]} value`)
     if (body && method === 'GET') throw new Error('method GET must not have a request body.')
     const length = body || method !== 'GET' ? { 'content-length': body?.byteLength ?? 0 } : {}
     this.call = http.request(url, {

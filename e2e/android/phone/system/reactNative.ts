@@ -6,14 +6,14 @@ import { viewOf } from '../views'
 
 const { DeviceEventEmitter, NativeModules, ScrollView, View } = jest.requireActual('react-native')
 const emit = (event: string, details: object) => DeviceEventEmitter.emit(event, details)
-const logCall = (deed: string) => void device.log.push(deed)
+const logCall = (entry: string) => void device.log.push(entry)
 
 NativeModules.DeviceEventManager = { invokeDefaultBackPressHandler: () => logCall('left the app') }
 
 jest.unmock('react-native/Libraries/Linking/Linking')
 NativeModules.IntentAndroid = {
   getInitialURL: async () => null,
-  openURL: async (address: string) => logCall(`opened ${address}`),
+  openURL: async (url: string) => logCall(`opened ${url}`),
   openSettings: async () => logCall('opened the app’s settings'),
   sendIntent: async (action: string) => logCall(`opened ${action}`),
 }
@@ -23,7 +23,7 @@ NativeModules.DialogManagerAndroid = {
   getConstants: () => ({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
   showAlert(
     { message }: { message: string },
-    _tellFailure: unknown,
+    _onError: unknown,
     answer: (action: string, button: number) => void,
   ) {
     logCall(`asked ${message}`)
@@ -40,7 +40,7 @@ NativeModules.Networking.clearCookies = () => logCall('cleared cookies')
 jest.unmock('react-native/Libraries/AppState/AppState')
 NativeModules.AppState = {
   getConstants: () => ({ initialAppState: 'active' }),
-  getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: 'active' }),
+  getCurrentAppState: (callback: (state: object) => void) => callback({ app_state: 'active' }),
 }
 
 export const sockets = new Map<number, NodeWebSocket>()
@@ -58,8 +58,8 @@ Object.assign(NativeModules.WebSocketModule, {
 })
 globalThis.WebSocket = jest.requireActual('react-native/Libraries/WebSocket/WebSocket').default
 
-ScrollView.prototype.scrollTo = function scrollTo(place: object) {
-  scrollView(viewOf(this), place)
+ScrollView.prototype.scrollTo = function scrollTo(position: object) {
+  scrollView(viewOf(this), position)
 }
 
 // Tests press controls directly, so the code that measures positions can get any value.
