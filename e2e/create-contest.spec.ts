@@ -57,11 +57,11 @@ test('a new contest opens only once after failed attempts, and only its code fin
 
   // The picture's upload takes a while. Meanwhile the player goes on to the next step, back, and on again.
   let finishUpload = () => {}
-  const isUploaded = new Promise<void>(resolve => {
+  const uploadFinished = new Promise<void>(resolve => {
     finishUpload = resolve
   })
   await page.route('**/image/upload', async route => {
-    await isUploaded
+    await uploadFinished
     await route.continue()
   })
   await choosePicture(page.getByTestId('create-image'))
@@ -110,12 +110,12 @@ test('“Back” shows a contest that opened while its organiser was on another 
   await page.getByTestId('wizard-next').click()
   await page.getByTestId('create-title').fill('Slow pool')
   await page.getByTestId('create-description').fill('For friends')
-  const opening = await holdWrite(page, '/v2/engagements/activate')
+  const openRequest = await holdWrite(page, '/v2/engagements/activate')
   await open(page)
-  await opening.waitUntilSent()
+  await openRequest.waitUntilSent()
   await tab(page, 'Portfolio').click()
   await expect(page).toHaveURL('/portfolio')
-  opening.release()
+  openRequest.release()
   await expect(page.getByText('Contest opened.').last()).toBeVisible()
 
   await page.goBack()

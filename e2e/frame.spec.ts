@@ -181,7 +181,7 @@ test('the app doesn’t restart if the player has opened another page meanwhile'
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await tab(page, 'Portfolio').click()
   let respond = () => {}
-  const isRequested = new Promise<void>(resolve => {
+  const requested = new Promise<void>(resolve => {
     void page.route('**/portfolio', async route => {
       resolve()
       await new Promise<void>(continueRoute => {
@@ -191,7 +191,7 @@ test('the app doesn’t restart if the player has opened another page meanwhile'
     })
   })
   await button(page, 'Try again').click()
-  await isRequested
+  await requested
   await page.unroute('**/*.js*')
   await tab(page, 'Markets').click()
   const response = page.waitForResponse('**/portfolio')

@@ -24,8 +24,8 @@ async function tabTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab
     await page.keyboard.press(key)
     const { words, cover } = await page.evaluate(inspectFocus)
     // A toast, or a page that is still scrolling, covers the control only for a moment.
-    const lookAgain = async () => (await page.evaluate(inspectFocus)).cover
-    if (cover) await expect.poll(lookAgain, { message: `“${words}” is covered` }).toBe('')
+    const readCover = async () => (await page.evaluate(inspectFocus)).cover
+    if (cover) await expect.poll(readCover, { message: `“${words}” is covered` }).toBe('')
     if (wanted.test(words)) return stop
   }
   throw new Error(`No key leads to ${wanted}`)
@@ -75,7 +75,7 @@ test('the keyboard alone leads from the board into a contest, and every focused 
     amount: 5,
     h2h_id: player.player_id,
   })
-  const joining = await holdWrite(page, '/competitions/v2/engagements/join')
+  const joinRequest = await holdWrite(page, '/competitions/v2/engagements/join')
   await openAs(page, player)
 
   await tabTo(page, /^Pro Basketball/)
@@ -100,12 +100,12 @@ test('the keyboard alone leads from the board into a contest, and every focused 
   await expect(join).toBeEnabled()
   await tabTo(page, /^Join/)
   await page.keyboard.press('Enter')
-  await joining.waitUntilSent()
+  await joinRequest.waitUntilSent()
   await page.keyboard.press('Enter')
   await expect(join).toBeFocused()
-  joining.release()
+  joinRequest.release()
   await expect(page.getByText("You're in.")).toBeVisible()
-  await (await joining.expectAnswered()).toHaveLength(1)
+  await (await joinRequest.expectAnswered()).toHaveLength(1)
 
   await tabTo(page, /^Portfolio$/)
   await page.keyboard.press('Enter')
@@ -122,7 +122,7 @@ test('the open list of challenges never covers the focused control, and an accep
   for (const { order_context_hash } of outcomes.slice(0, 2)) {
     await place(rival, order_context_hash, { price: 0.4, amount: 5, h2h_id: player.player_id })
   }
-  const accepting = await holdWrite(page, '/h2h/accept')
+  const acceptRequest = await holdWrite(page, '/h2h/accept')
   await openAs(page, player)
   const pill = page.getByTestId('pending-challenge-pill')
   await expect(pill).toBeVisible()
@@ -143,8 +143,8 @@ test('the open list of challenges never covers the focused control, and an accep
   await expect(button(page, /^Confirm/)).toBeFocused()
   await expect(button(page, /^Confirm/)).toBeEnabled()
   await page.keyboard.press('Enter')
-  await accepting.waitUntilSent()
-  accepting.release()
+  await acceptRequest.waitUntilSent()
+  acceptRequest.release()
   await expect(button(page, 'Accept')).toHaveCount(1)
   await expect(button(page, 'Dismiss').first()).toBeFocused()
   expect(await tabTo(page, /^Accept$/)).toBe(2)
@@ -206,14 +206,14 @@ test('the keyboard can select notifications and scroll rules, and the focus stay
   await place(player, outcome?.order_context_hash ?? '', { price: 0.2, amount: 5 })
   await page.goto('/portfolio')
   await tabTo(page, /^Cancel working orders$/)
-  const cancelling = await holdWrite(page, '/orders/bulk/cancel')
+  const cancelRequest = await holdWrite(page, '/orders/bulk/cancel')
   await page.keyboard.press('Enter')
   await waitForSheet(page)
   await tabTo(page, /^Cancel order$/)
   await page.keyboard.press('Enter')
-  await cancelling.waitUntilSent()
+  await cancelRequest.waitUntilSent()
   await expect(button(page, 'Cancel working orders')).toBeFocused()
-  cancelling.release()
+  cancelRequest.release()
   await expect(button(page, 'Cancel working orders')).toHaveCount(0)
   await expect(button(page, 'History')).toBeFocused()
 })

@@ -67,9 +67,9 @@ test('a device that was offline at sign-out gets no more push notifications once
         response.url().includes('/notifications/devices') && response.request().method() === method,
     )
 
-  const isRegistered = waitForDeviceRequest('POST')
+  const registration = waitForDeviceRequest('POST')
   await openAs(page, player, '/account')
-  await isRegistered
+  await registration
   const calls = /notifications\/devices|token\/refresh/
   await page.route(calls, route => route.abort())
   await page.getByTestId('account-sign-out').click()
@@ -77,8 +77,8 @@ test('a device that was offline at sign-out gets no more push notifications once
   expect(await countPushes()).toBe(1)
 
   await page.unroute(calls)
-  const isUnregistered = waitForDeviceRequest('DELETE')
+  const removal = waitForDeviceRequest('DELETE')
   await page.reload()
-  await isUnregistered
+  await removal
   expect(await countPushes()).toBe(1)
 })

@@ -62,14 +62,14 @@ test('a deposit that PayPal has declined can be retried without filling in the f
   await payWith(page, /PayPal/)
   await sheet(page).getByRole('checkbox').click()
   for (const answer of ['Decline', 'Approve']) {
-    const opened = page.waitForEvent('popup')
+    const popup = page.waitForEvent('popup')
     if (answer === 'Decline') await button(sheet(page), 'Deposit $30.00').click()
     else {
       await blockNextWindow(page)
       await button(sheet(page), 'Deposit $30.00').click()
       await button(sheet(page), 'Open the page').click()
     }
-    const payPal = await opened
+    const payPal = await popup
     // Less of the deposit is available at once than the app promised when the player sent it.
     if (answer === 'Approve') await changeWallet(player, { instant_limit: 10 })
     await payPal.getByRole('button', { name: answer }).click()

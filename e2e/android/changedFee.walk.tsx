@@ -14,9 +14,9 @@ test('the app sends no deposit or withdrawal whose fee differs from the one that
    */
   const delayCatalogue = () => {
     let release = () => {}
-    const isReleased = new Promise<void>(resolve => (release = resolve))
+    const released = new Promise<void>(resolve => (release = resolve))
     catalogue.mockImplementation(async identifier => {
-      await isReleased
+      await released
       const { item } = await getItemByIdentifier(identifier)
       return { item: item && { ...item, processing_fee: 0.1 } }
     })
