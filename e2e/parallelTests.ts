@@ -14,7 +14,7 @@ const MAX_AT_ONCE = 4
  * not only the first.
  */
 export async function runInParallel(browser: Browser, tests: ParallelTests) {
-  // One set of them takes as long as the tests of a whole file.
+  // Triples the timeout, because it applies to all of these tests together.
   test.slow()
   const failures: string[] = []
   const remaining = Object.entries(tests)
