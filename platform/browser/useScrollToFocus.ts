@@ -12,8 +12,10 @@ function handleKeyDown() {
   const before = document.activeElement
   requestAnimationFrame(() => {
     const focused = document.activeElement
-    // Skip the body: scrolling to it would make the next Tab start at the top of the page.
-    if (focused && focused !== before && focused !== document.body) scrollIntoFullView(focused)
+    // Only scroll to controls. A panel or a heading gets the focus from the app, perhaps while it still slides
+    // in, and scrolling to the body would make the next Tab start at the top of the page.
+    const isControl = focused instanceof HTMLElement && focused.tabIndex >= 0
+    if (isControl && focused !== before) scrollIntoFullView(focused)
   })
 }
 
