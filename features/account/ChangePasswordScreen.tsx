@@ -17,7 +17,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { RequireAuth } from './RequireAuth'
 
 export function ChangePasswordScreen() {
@@ -41,7 +41,11 @@ function ChangePassword() {
     if (!canSubmit) return
     change.mutate({ current, newPassword }, { onSuccess: () => replaceFinishedPage('/account') })
   }
-  const field = { isShown, onToggle: () => setIsShown(!isShown), shows: 'passwords' } as const
+  const field = {
+    isShown,
+    onToggle: () => setIsShown(!isShown),
+    toggledText: 'passwords',
+  } satisfies Partial<ComponentProps<typeof PasswordField>>
 
   return (
     <KeyboardAvoider justify="flex-start">
