@@ -13,7 +13,7 @@ export function fileOf(site, url) {
   const page = url.startsWith(BUNDLER_FILES) ? undefined : join(site, 'index.html')
   try {
     const file = join(site, decodeURIComponent(url.split('?')[0]))
-    // A folder beside the site may begin with its name.
+    // With the separator, because the name of another folder may start the same, such as `web-old`.
     return file.startsWith(site + sep) && statSync(file).isFile() ? file : page
   } catch {
     return page
