@@ -199,14 +199,12 @@ test('a press while a pick’em scrolls on to the next game doesn’t make a pic
   // Long enough that the app doesn't take the next press for the second of two quick ones.
   await page.clock.runFor(500)
   pickRequest.release()
-  const ownTestId = await cells.nth(4).getAttribute('data-testid')
-  const isNextGameThere = () =>
-    page.evaluate(
-      ([x, y, other]) => document.elementsFromPoint(x, y).some(each => each.matches(other)),
-      [x, y, `[data-testid^="pick-"]:not([data-testid="${ownTestId}"])`] as const,
-    )
-  while (!(await isNextGameThere())) await page.clock.runFor(20)
-  await page.mouse.click(x, y)
+  const nextGame = cells.nth(6)
+  const topOf = async () => (await nextGame.boundingBox())?.y ?? 0
+  const before = await topOf()
+  while ((await topOf()) === before) await page.clock.runFor(20)
+  const { x: left = 0, y: top = 0 } = (await nextGame.boundingBox()) ?? {}
+  await page.mouse.click(left + 20, top + 20)
   await page.clock.runFor(500)
   await page.clock.resume()
   await expect(made).toHaveText('2')
