@@ -14,12 +14,12 @@ require('react-native').NativeModules.Networking.clearCookies = () => undefined
 
 // A list renders only the rows that fit on the screen. Without these sizes, it would render none.
 jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
-  const sized = height => () => ({ x: 0, y: 0, width: 400, height })
+  const layoutOf = height => () => ({ x: 0, y: 0, width: 400, height })
   return {
     ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
-    measureParentSize: sized(900),
-    measureFirstChildLayout: sized(900),
-    measureItemLayout: sized(100),
+    measureParentSize: layoutOf(900),
+    measureFirstChildLayout: layoutOf(900),
+    measureItemLayout: layoutOf(100),
   }
 })
 

@@ -32,16 +32,18 @@ function copyForSettings() {
 }
 
 // These folders are never part of the bundle.
-const outside = ['service', 'e2e', 'dist', 'android'].map(folder => path.join(__dirname, folder))
-config.resolver.blockList = outside.map(folder => new RegExp(`^${escapeText(folder)}/.*`))
+const excludedFolders = ['service', 'e2e', 'dist', 'android'].map(folder =>
+  path.join(__dirname, folder),
+)
+config.resolver.blockList = excludedFolders.map(folder => new RegExp(`^${escapeRegExp(folder)}/.*`))
 
-function escapeText(text) {
+function escapeRegExp(text) {
   return text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 }
 
 // In browsers, smaller modules from `platform/browser` replace these, because the browser itself does most of
 // their work.
-const DRAWN_BY_BROWSERS = {
+const BROWSER_MODULES = {
   'react-native-svg': 'svg',
   'expo-image': 'image',
   '../createLucideIcon.mjs': 'createIcon',
@@ -58,9 +60,9 @@ require.resolve('expo-router/build/fork/useLinking')
 
 const resolveRequest = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {
-  const standIn = platform === 'web' && DRAWN_BY_BROWSERS[name]
-  if (standIn) {
-    const filePath = path.join(__dirname, 'platform/browser', `${standIn}.tsx`)
+  const replacement = platform === 'web' && BROWSER_MODULES[name]
+  if (replacement) {
+    const filePath = path.join(__dirname, 'platform/browser', `${replacement}.tsx`)
     return { type: 'sourceFile', filePath }
   }
   // The animation library's ready-made animations: the app uses only its own.
