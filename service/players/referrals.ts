@@ -148,7 +148,7 @@ export function referredBy(world: World, player: Player): Player[] {
   return [...playersIn(world).byId.values()].filter(other => other.codeRequest?.referrer === player)
 }
 
-export function statusOf({ codeRequest, vouched_status }: Player) {
+export function referralStatusOf({ codeRequest, vouched_status }: Player) {
   if (codeRequest?.reward) return 'redeemed'
   return vouched_status === 'verified' ? 'approved' : 'requested'
 }

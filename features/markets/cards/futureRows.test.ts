@@ -32,7 +32,7 @@ const CUP: BoardContest = {
   ],
 }
 
-test('a tournament shows the "Winner" market with most prices, favourites first', () => {
+test('if a tournament has several "Winner" markets, the one with the most prices shows, favourites first', () => {
   const market = mainMarket(CUP, getDef)
   expect(market).toBe(CUP.markets?.[2])
   const field = favouriteRows(CUP, market, getDef, 3)

@@ -38,7 +38,7 @@ test.each([
   expect(change).toHaveBeenCalledWith(code)
 })
 
-test('the caret moves behind the first digit of a new code, wherever in the refused code it was typed', () => {
+test('typing into a refused code starts a new one, and the caret moves behind its first digit', () => {
   render(<Form refused="12345" />, { wrapper: ThemeProvider })
   type('123455', 5)
   expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '5', 1)

@@ -110,7 +110,7 @@ test.each([
   expect(activity.at(-1)).toMatchObject({ title: expect.stringContaining(title), detail })
 })
 
-test('the activity of one of two orders says that the payout is for the whole position', () => {
+test('if two orders form one position, each order’s page says that the payout is for the whole position', () => {
   const { world, away, home, join, finish } = openMarket()
   const [player, maker] = [join(), join()]
   maker.buy(home, 0.5, 20)

@@ -7,8 +7,8 @@ import {
   findOffer,
   PROMOS,
   redeemCode,
+  referralStatusOf,
   referredBy,
-  statusOf,
 } from '../referrals'
 import { requirePlayer } from '../signIn/sessions'
 import type { Player } from '../state'
@@ -81,7 +81,7 @@ function referralOf(player: Player) {
   return {
     code_request_id,
     referral_code,
-    status: statusOf(player),
+    status: referralStatusOf(player),
     pending: !reward,
     claimable: !reward && player.vouched_status === 'verified',
     reward: reward ?? undefined,

@@ -1,5 +1,5 @@
 import type { BracketDetail } from '@quorvex/api'
-import { buildTree, choose, mergePicks, type Picks, sideFor } from './tree'
+import { addPick, buildTree, mergePicks, type Picks, sideFor } from './tree'
 
 /**
  * Four sides. Game 3 is the final between the winners of games 1 and 2. The
@@ -85,16 +85,16 @@ test.each([
 ])('a pick %s, whether the picks are saved or not', (_case, before, id, side, after) => {
   const picks = picked(before)
   const none = picked({})
-  expect(choose(tree, { picks, unsaved: picks }, game(id), side)).toEqual(picked(after))
-  const unsaved = choose(tree, { picks, unsaved: none }, game(id), side)
+  expect(addPick(tree, { picks, unsaved: picks }, game(id), side)).toEqual(picked(after))
+  const unsaved = addPick(tree, { picks, unsaved: none }, game(id), side)
   expect(unsaved).toEqual(picked({ [id]: side }))
   expect(mergePicks(tree, picks, unsaved)).toEqual(picked(after))
 })
 
 test('picking an eliminated side again restores its saved picks in later games', () => {
   const saved = picked({ 1: 'a', 3: 'a' })
-  const turned = choose(tree, { picks: saved, unsaved: picked({}) }, game(1), 'b')
+  const turned = addPick(tree, { picks: saved, unsaved: picked({}) }, game(1), 'b')
   const picks = mergePicks(tree, saved, turned)
-  const back = choose(tree, { picks, unsaved: turned }, game(1), 'a')
+  const back = addPick(tree, { picks, unsaved: turned }, game(1), 'a')
   expect(mergePicks(tree, saved, back)).toEqual(saved)
 })

@@ -104,7 +104,7 @@ export function mergePicks(tree: Tree, saved: Picks, unsaved: Picks): Picks {
  * Adds a pick to the unsaved ones. If it eliminates a side, the unsaved picks of that side in later games are
  * dropped.
  */
-export function choose(
+export function addPick(
   tree: Tree,
   { picks, unsaved }: { picks: Picks; unsaved: Picks },
   game: RoundEvent,

@@ -1,7 +1,7 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
-import { choose, isSameId, mergePicks, type Picks, type Tree } from './tree'
+import { addPick, isSameId, mergePicks, type Picks, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
 const NO_SAVED_PICKS: BracketPick[] = []
@@ -51,7 +51,7 @@ export function useOwnBracket(
     pick: (game: RoundEvent, sideId: string) =>
       updatePicks(before => {
         const picks = mergePicks(tree, saved, before)
-        return choose(tree, { picks, unsaved: before }, game, sideId)
+        return addPick(tree, { picks, unsaved: before }, game, sideId)
       }),
     save: () => {
       if (!entry) return
