@@ -40,8 +40,8 @@ type Visit = {
   /** The key of this visit's entry in the browser's history. */
   entry?: string
   /**
-   * How many URLs had been typed until this visit. Each of them reloads the app, and so does going back past
-   * it.
+   * The number of the page load to which this visit belongs. Each typed URL loads the app again, and so
+   * does going back to a visit from before that.
    */
   loadCount: number
 }

@@ -12,7 +12,8 @@ test.beforeEach(async ({ page }) => {
   const location = { permission: 'granted', latitude: 40.71, longitude: -74.01 }
   const device = JSON.stringify({ location })
   await page.addInitScript(script => {
-    // Not in the frame of the photo ID check, whose storage must be empty.
+    // Set the simulated location only in the app itself. The frame of the photo
+    // ID check must have empty storage.
     if (window === window.top) localStorage.setItem('scripted-device', script)
   }, device)
 })
@@ -63,7 +64,8 @@ test('a new player can set up the wallet, even if they reload the page in betwee
   await expect(page.getByText('Enter your ZIP code.')).toBeVisible()
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
-  // Without this delay the app would ignore the next press, as the second of two quick ones.
+  // Respond after 500 ms. The app ignores the second of two quick presses, so it would ignore the next
+  // press if the error appeared at once.
   const failure = { status: 500, delay_ms: 500 }
   await control('/faults', { player_id, path: '/players/v2/verification/address', ...failure })
   await button(page, 'Save and continue').click()

@@ -75,7 +75,8 @@ test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)'
       const now = bookFor(market, each)
       const balanceChange = each.cash() - cash
       const shownChange = shownChanges.get(each) ?? toastProceeds(book, now, [away, home])
-      // A toast about a sale includes the gain, which is paid only when the game settles.
+      // Players without an entry in `shownChanges` only see toasts about their sales. These toasts include
+      // the gain, but the ledger pays it only when the game settles. So it is added here.
       const moved = shownChanges.has(each)
         ? balanceChange
         : balanceChange + pendingGains(market, each) - gainsBefore

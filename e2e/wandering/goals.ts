@@ -7,8 +7,8 @@ export type Goal = {
   description: string
   weight: number
   /**
-   * The name under which writes.ts counts what the player then does. Players prefer goals that were reached
-   * less often.
+   * The name under which writes.ts counts the writes that reach this goal. Players prefer
+   * goals that were reached less often.
    */
   countedAs?: string
   /** The page on which the player may start, as if they had followed a link. */
@@ -185,8 +185,8 @@ export const GOALS: Goal[] = [
 ]
 
 /**
- * Chooses the player's next goal. A goal without `countedAs` has no write to count, so it counts as reached
- * at once.
+ * Chooses the player's next goal. A goal without `countedAs` has no write that could be counted, so it
+ * counts as reached as soon as it is chosen.
  */
 export function chooseGoal(chance: Chance, writeCounts: WriteCounts): Goal {
   const countOf = ({ countedAs, description }: Goal) =>
@@ -197,10 +197,12 @@ export function chooseGoal(chance: Chance, writeCounts: WriteCounts): Goal {
 }
 
 /**
- * Returns the controls that bring the player closer to the goal, mostly those of the latest possible step.
- * Now and then it returns those of an earlier step, because a form may have several fields to fill in.
- * Controls that are already selected or filled in are mostly left out, and so is the first step if the player
- * is already on the right page.
+ * Returns the controls that bring the player closer to the goal. Mostly, these belong to the
+ * latest step that is possible now. Sometimes they belong to an earlier step, because a form
+ * may have several fields to fill in.
+ *
+ * Controls that are already selected or filled in are mostly left out. The first step is left out if the
+ * player is already on the right page.
  */
 export function controlsTowards(
   { steps, startPath = '/[' }: Goal,

@@ -40,7 +40,10 @@ const MAX_FAILURES = 6
 /** Long enough for a page to refetch its data after a refusal. */
 const REFETCH_MS = 2_000
 
-/** A price may change at the very moment of a press, but not every time. */
+/**
+ * How often a refused press is repeated. A price may change at the very moment of
+ * one press, but not of every press.
+ */
 const MAX_TRIES = 3
 
 /** Long enough for a machine whose cores are all busy. */

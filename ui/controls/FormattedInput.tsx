@@ -69,9 +69,9 @@ function caretAfterFormatting(
   formatted: string,
   { before, text, caret, isForwardDelete }: Edit,
 ): number {
-  // Only upper and lower case have changed.
+  // Formatting has only changed upper and lower case, so the caret stays where it is.
   if (formatted.toLowerCase() === text.toLowerCase()) return caret
-  // Only the newly typed text is left, for example because a new code replaces a wrong one.
+  // The field now contains only what was just typed, for example because a new code replaces a wrong one.
   if (formatted === text.slice(caret - text.length + before.length, caret)) return formatted.length
   const charactersAfterCaret = [...text.slice(caret)].filter(
     character => !isSeparator(character),

@@ -2,8 +2,9 @@ export type KeypadKey =
   '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '0' | '.' | 'minus' | 'backspace'
 
 /**
- * Removes the decimal point of a text in which the player typed it as a comma, if this key adds a third digit
- * after it. The comma then separates thousands: "1,250" means the same here as in a text field.
+ * Corrects a text in which the player typed a comma. The keypad first treats the comma as a decimal point,
+ * so "1,25" is 1.25. A third digit after it shows that the comma separates thousands. This function then
+ * removes the decimal point, so that "1,250" becomes 1250, as in a text field.
  */
 export function dropThousandsComma(text: string, key: KeypadKey): string {
   return /^[1-9]\d*\.\d\d$/.test(text) && /\d/.test(key) ? text.replace('.', '') : text

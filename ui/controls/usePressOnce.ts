@@ -4,14 +4,15 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import type { GestureResponderEvent, PressableProps } from 'react-native'
 
 /**
- * How long a press is remembered. By then, a screen reader has read out the title that the press gave to its
- * button.
+ * How long a press is remembered. If the press has changed the button's title, a screen reader
+ * has read out the new one by then.
  */
 const READ_ALOUD_MS = 1000
 
 /**
- * Makes a button ignore the second of two quick presses. Repeatable buttons accept it, unless the first press
- * has changed the button's title, and with it what the button does.
+ * Makes a button ignore the second of two quick presses. Repeatable buttons accept it, unless
+ * the first press has changed the title: the button then does something else, which the
+ * player may not have noticed yet.
  */
 export function usePressOnce(
   onPress: PressableProps['onPress'],
@@ -19,7 +20,7 @@ export function usePressOnce(
   isDisabled: boolean,
   repeatable = false,
 ) {
-  /** The last accepted press, for a moment. */
+  /** The last press. Cleared after `READ_ALOUD_MS`. */
   const lastPress = useRef<{ title: string }>(undefined)
   const rememberPress = (press: { title: string }) => {
     lastPress.current = press
@@ -27,7 +28,8 @@ export function usePressOnce(
       if (lastPress.current === press) lastPress.current = undefined
     }, READ_ALOUD_MS)
   }
-  // Screen readers don't announce a new title of the focused button, and the next press may pay.
+  // Screen readers don't announce it when the focused button gets a new title. The app has to, because
+  // the next press may spend money.
   const hasNewTitle = useEffectEvent(
     () => !isDisabled && lastPress.current && lastPress.current.title !== title,
   )
@@ -39,9 +41,9 @@ export function usePressOnce(
     const previous = lastPress.current
     const hasTitleChanged = previous !== undefined && previous.title !== title
     const isByKey = press && !press.detail && !press.touches
-    // The last press has changed what the button does, for example from "Accept" to a payment. The screen
-    // reader is reading the new title, and this key press has interrupted it. So announce the title again,
-    // and ignore keys until it has been read.
+    // The last press has changed what the button does, for example from "Accept" to a payment. This key
+    // press comes while the screen reader is still reading the new title, and interrupts it. So announce
+    // the title again, and ignore keys until it has been read.
     if (hasTitleChanged && isByKey) {
       announce(title, 'polite')
       return rememberPress({ ...previous })

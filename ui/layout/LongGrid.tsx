@@ -55,8 +55,9 @@ export function LongGrid<Row>({
   const gapSize = spacing[gap]
   const fittingColumns = Math.floor((contentWidth - 2 * gutter + gapSize) / (min + gapSize))
   const columns = Math.max(1, Math.min(fittingColumns, maxColumns))
-  // A single column is laid out as two columns that each row spans. If `numColumns` became 1 in a narrow
-  // window, the list would keep the heights from when several rows stood side by side.
+  // `numColumns` must never become 1: in a window that has become narrow, the list would
+  // keep the row heights from the layout with several columns. So a single column consists
+  // of two, and each row spans both.
   const gridColumns = Math.max(2, columns)
   // Half of the gap on each side, because the list has no option for gaps between columns.
   const sidePadding: ViewStyle = { paddingHorizontal: gapSize / 2 }
@@ -105,9 +106,9 @@ export function LongGrid<Row>({
 }
 
 /**
- * The space above the rows is a row itself. When rows are added or removed, the list scrolls so that its
- * first visible row stays in place. At the top of the page, this is the first visible row, so new rows appear
- * below it and the player sees them.
+ * An empty row above the others. When rows are added or removed, the list scrolls to keep its
+ * first visible row in place. At the top of the page, that is this empty row. So new rows appear
+ * below it, where the player sees them.
  */
 const TOP_SPACER = { isTop: true } as const
 

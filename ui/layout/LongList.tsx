@@ -11,10 +11,13 @@ const EMPTY_LAYOUT = { x: 0, y: 0, width: 0, height: 0 }
 const { getRenderStack } = RecyclerViewManager.prototype
 
 /**
- * Works around two problems of the library. Browsers report a row's size late, and if the list has become
- * shorter by then, the library throws because the row has no layout any more. So missing layouts are empty,
- * and such rows aren't rendered. Also, the library renders rows in the order in which they became visible.
- * Sort them, because the keyboard and screen readers go through them in the order of rendering.
+ * Works around two problems of the library.
+ *
+ * Browsers report a row's size late. If the list has become shorter by then, the library throws, because
+ * the row has no layout any more. So such a row gets an empty layout, and isn't rendered.
+ *
+ * The library also renders rows in the order in which they became visible. They are sorted here, because
+ * the keyboard and screen readers follow the order of rendering.
  */
 RecyclerViewManager.prototype.getLayout = function (index) {
   return this.tryGetLayout(index) ?? EMPTY_LAYOUT

@@ -16,7 +16,10 @@ import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
 import { useStepChange } from './useStepChange'
 
-/** By then, the browser has drawn the dialog's first frame. */
+/**
+ * The delay before a dialog that was rendered in advance becomes modal. By then, the
+ * browser has drawn its first frame.
+ */
 const MODAL_AFTER_MS = 100
 const INPUT_EVENTS = ['keydown', 'pointerdown']
 /** Without the scrim, to which `showModal` gives the focus first. */
@@ -53,8 +56,9 @@ export function ModalWindow({
   useStepChange(label, name => {
     const dialog = container.querySelector('dialog')
     if (!dialog) return
-    // The pressed control was removed with its step, so nothing has the focus: make the screen reader start
-    // again at the dialog. If a field of the new step has taken the focus, only announce the step.
+    // If the pressed control was removed with the previous step, nothing has the focus. Then
+    // make the screen reader start again at the dialog. If a field of the new step has taken
+    // the focus, only announce the step.
     if (document.activeElement === document.body) readDialogAgain(dialog)
     else announce(name, 'polite', dialog)
   })
@@ -96,8 +100,8 @@ export function ModalWindow({
         if (event.target !== event.currentTarget) return
         event.preventDefault()
         if (event.cancelable) return goBack()
-        // The browser closes the dialog anyway, and `makeModal` opens it again. Only then can it be closed
-        // with an animation.
+        // This event can't be cancelled, so the browser closes the dialog at once. `makeModal` opens it
+        // again, and then `goBack` can close it with an animation.
         event.currentTarget.addEventListener('close', () => goBack(), { once: true })
       }}
     >
@@ -127,10 +131,10 @@ function DialogOpener({ container, wasPrerendered }: DialogOpenerProps) {
       dialog.focus()
     }
     document.body.append(container)
-    // When a dialog becomes modal, browsers recalculate the styles of the whole page. A dialog that was
-    // rendered in advance must appear fast, so it only becomes modal a little later, or at the player's next
-    // input. But another open modal dialog would cover it until then, so in that case it becomes modal at
-    // once.
+    // When a dialog becomes modal, browsers recalculate the styles of the whole page, which takes time. So
+    // a dialog that was rendered in advance first opens without being modal. It becomes modal a little
+    // later, or at the player's next input. If another modal dialog is open, it would cover this one until
+    // then, so this one becomes modal at once.
     dialog.open = wasPrerendered && !document.querySelector(':modal')
     const delay = dialog.open ? setTimeout(makeModal, MODAL_AFTER_MS) : undefined
     if (!dialog.open) makeModal()
@@ -164,8 +168,9 @@ let visibleTop = 0
 measureVisibleTop()
 
 /**
- * Phones' browsers may move the visible part of the page down to make space for the on-screen keyboard, and
- * the dialog follows it. But the dialog doesn't follow when the player has zoomed in and moves around.
+ * On phones, browsers may move the visible part of the page down to make space for the on-screen
+ * keyboard. The dialog then moves with it. The visible part also moves when the player has zoomed in and
+ * scrolls, but then the dialog stays in place.
  */
 function measureVisibleTop() {
   const { offsetTop = 0, height = 0, scale = 1 } = window.visualViewport ?? {}

@@ -45,16 +45,16 @@ export type SheetProps = {
   /** Renders the hidden sheet in advance, so that it opens faster. */
   prerender?: boolean
   /**
-   * The sheet only asks a question. It doesn't count as leaving what the player was doing (see
-   * `watchFrontSheet`).
+   * Whether the sheet only asks a question. `watchFrontSheet` ignores such sheets, because the player
+   * continues with the same page or sheet after the answer.
    */
   isQuestion?: boolean
   /** The player can't close the sheet now. */
   locked?: boolean
   /**
-   * Why the sheet's action isn't possible any more, or false. If there is a reason, the sheet closes and a
-   * toast shows it. Pass false while the player's own request is in flight, because that may be what has
-   * ended the offer.
+   * Why the sheet's action isn't possible any more, or false while it is. If there is a reason, the sheet
+   * closes and a toast shows it. Pass false while the player's own request is in flight: an offer may have
+   * ended because this player has just taken it.
    */
   closedReason?: string | false
   style?: StyleProp<ViewStyle>

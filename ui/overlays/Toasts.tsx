@@ -35,7 +35,7 @@ const LOOKS: Record<ToastKind, ToastLook> = {
   info: { icon: 'info', tone: 'info', durationMs: 4_000 },
 }
 
-/** An error that a toast has shown less than this time ago isn't announced again for its field. */
+/** If a toast has shown an error within this time, the field with the same error doesn't announce it again. */
 const SAME_ERROR_MS = 1_000
 
 /** Separate from the list, so that components that only create toasts don't re-render when the list changes. */

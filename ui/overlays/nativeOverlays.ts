@@ -6,8 +6,8 @@ type Overlay = { close?: () => void }
 const openOverlays = createStore<Overlay[]>(() => [])
 
 /**
- * Registers a native window. Returns the function that removes it, which may be called twice. `close` asks
- * the owner to close the window, and does nothing while that isn't allowed.
+ * Registers a native window, and returns the function that removes it. That function may be called twice.
+ * `close` asks the owner to close the window. It does nothing while the window has to stay open.
  */
 export function registerNativeOverlay(close?: () => void): () => void {
   const overlay = { close }
@@ -29,8 +29,8 @@ export function useNativeOverlayCount(): number {
 
 /**
  * Opens a page that was requested from outside the screens, for example by a push notification. Native
- * windows would cover it, so this closes those that may be closed, the newest first, and opens the page when
- * none is left.
+ * windows would cover the page, so this asks them to close, the newest first. If one has to stay open, the
+ * page opens when that one has closed as well.
  */
 export function closeOverlaysThen(open: () => void) {
   if (getNativeOverlayCount() === 0) return open()

@@ -4,7 +4,8 @@ import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 export function useStepChange(name: string | undefined, onStep: (name: string) => void) {
   const visibleName = useRef<string>(undefined)
   const onNextStep = useEffectEvent(onStep)
-  // Runs when the window is hidden. It may open again with another name, and that isn't a next step.
+  // This cleanup runs when the window is hidden. It forgets the step, because a window that opens again
+  // with another step hasn't gone on to a next one.
   useLayoutEffect(
     () => () => {
       visibleName.current = undefined

@@ -6,10 +6,13 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
 }
 
 /**
- * The colours of scroll bars, and the focus rings. Text fields draw their own ring, so they need a margin
- * when the browser scrolls to them. Elements with a `tabindex` of -1 are only focused by the app, so they get
- * no ring. Strips and dialogs would cut off a ring around their content, so it is drawn inside. Strips also
- * fade at their ends, so they scroll focused elements clear of the fade.
+ * Sets the colours of scroll bars, and draws the focus rings.
+ *
+ * Text fields draw their own ring. Their margin keeps it visible when the browser scrolls to them. Elements
+ * with a `tabindex` of -1 get no ring, because only the app focuses them, not the player.
+ *
+ * Strips and dialogs would cut off a ring around their content, so it is drawn inside. Strips also fade at
+ * their ends. Their padding keeps a focused element out of the fade.
  */
 function colorRules({ mode, colors }: Theme): string {
   return `

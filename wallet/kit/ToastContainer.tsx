@@ -29,7 +29,8 @@ export function ToastContainer() {
     }
   }, [])
 
-  // An open sheet covers these toasts, but not the app's own ones, so show them as those.
+  // An open sheet covers the toasts of this component, but not those of the app. So while a sheet is open,
+  // show them as toasts of the app.
   const isCovered = useNativeOverlayCount() > 0
   useEffect(() => {
     if (!isCovered || toasts.length === 0) return

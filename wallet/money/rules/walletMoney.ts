@@ -89,9 +89,9 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
 }
 
 /**
- * Works out how a deposit was really split, from the limits before and after it: other deposits may have used
- * up the instant limit in the meantime. While the limits don't include the deposit yet, returns the expected
- * split.
+ * Works out how much of a deposit was available at once, from the limits before and after it. This can
+ * differ from the expected split, because other deposits may have used up the instant limit in the
+ * meantime. While the limits don't include the deposit yet, returns the expected split.
  */
 export function calculateActualSplit(
   expected: DepositSplit,

@@ -25,12 +25,12 @@ export function stopTimers(awayMs: number) {
   clockOffsetMs += awayMs
 }
 
-/** How long the app shows most toasts. A timer of this length is taken for a toast's. */
+/** How long the app shows most toasts. Any timer of this length is assumed to belong to a toast. */
 const TOAST_MS = 4_000
 
 /**
- * A toast stays until the test has looked at the screen this often. At the first look, it may not be in place
- * yet.
+ * How often the test looks at the screen before a toast may disappear. One look isn't enough, because the
+ * toast may not be in its final position yet.
  */
 const MIN_LOOKS = 3
 
@@ -38,8 +38,9 @@ let looks = 0
 const unseenToasts = new Map<() => void, number>()
 
 /**
- * Called whenever the test looks at the screen. Ends the toasts that were due earlier, once the test had time
- * to see them: on a busy machine, a toast could otherwise disappear before the first look.
+ * Called whenever the test looks at the screen. Removes toasts whose time is over, but only after
+ * the test has looked often enough to see them. On a busy machine, a toast could otherwise
+ * disappear before the first look.
  */
 export function countLook() {
   looks += 1
