@@ -64,7 +64,7 @@ export async function findChromium(packages = CHROMIUM_PACKAGES) {
     try {
       await promisify(execFile)('sh', ['-c', install])
     } catch {
-      // The message below says what to do.
+      // Ignore the error: if Chromium is still missing, the message below says what to do.
     }
   }
   return (

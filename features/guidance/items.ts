@@ -6,7 +6,7 @@ export type GuidanceItem = {
   id: string
   kind: 'primer' | 'topic'
   version: number
-  /** Where several tips could be shown, the one with the highest priority is. */
+  /** If several tips could be shown in the same place, only the one with the highest priority appears. */
   priority: number
   title: string
   /** An empty line starts a new paragraph. */

@@ -1,8 +1,8 @@
 import type { GuidancePatch, GuidanceState } from '@quorvex/api'
 
 /**
- * Applies a change, which may arrive twice or late: counts never decrease, dismissals are permanent, and of
- * two times for the same evidence the earlier one is kept.
+ * Applies a change to the player's guidance state. Changes may arrive twice or late. So counts never
+ * decrease, dismissals are permanent, and evidence keeps its earliest time.
  */
 export function mergeGuidance(state: GuidanceState, patch: GuidancePatch): GuidanceState {
   const items = { ...state.items }

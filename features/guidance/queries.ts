@@ -18,7 +18,10 @@ import { markTipsTurnedOn } from './tipsTurnedOn'
 const guidanceKeys = { me: ['guidance', 'me'] as const }
 
 type CachedGuidance = Required<GuidanceResponse> & {
-  /** The service's state hasn't loaded yet: this contains only changes made on this device. */
+  /**
+   * Whether the service's state hasn't loaded yet. Until then, this contains
+   * only changes made on this device.
+   */
   isGuess?: boolean
 }
 

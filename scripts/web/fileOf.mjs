@@ -5,9 +5,9 @@ import { join, sep } from 'node:path'
 const BUNDLER_FILES = '/_expo/'
 
 /**
- * Returns the file to send for a URL. URLs without a file get `index.html`, because they are pages of the
- * app. Only missing files of the bundler get undefined: a page from before the latest build has to notice
- * that its scripts are gone.
+ * Returns the file to send for a URL. A URL without a file is a page of the app, so it gets `index.html`. A
+ * missing file of the bundler gets undefined instead: a browser tab from before the latest build has to
+ * notice that its scripts are gone.
  */
 export function fileOf(site, url) {
   const page = url.startsWith(BUNDLER_FILES) ? undefined : join(site, 'index.html')

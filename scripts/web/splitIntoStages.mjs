@@ -7,10 +7,11 @@ import { listFiles, rewrite } from './files.mjs'
 const SCRIPT_ELEMENTS = /<script src="([^"]*)" defer><\/script>/g
 
 /**
- * Splits the code that several parts of the app share into stages, because the bundler puts all of it into
- * one file that the page has to wait for. The file of a stage contains the scripts named for it in `stages`,
- * and the shared modules that they need and that no earlier stage has. A last file contains all other shared
- * modules. Returns the URL paths of the stages' files.
+ * Splits the app's shared code into stages, so that the first page doesn't have to wait for all of it. The
+ * bundler puts the code that several parts of the app share into a single file. This function writes one
+ * file for each stage instead. It contains the stage's scripts, as listed in `stages`, and the shared
+ * modules that they need, except those in earlier stages. A last file contains all other shared modules.
+ * Returns the URL paths of the stages' files.
  */
 export async function splitIntoStages(site, stages) {
   const scripts = await listFiles(site, '.js')

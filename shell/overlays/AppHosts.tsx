@@ -19,8 +19,8 @@ import { WhatsNew } from './WhatsNew'
 
 /**
  * Subscriptions and other hooks that run all the time, and the sheets that can open above any screen. They
- * aren't part of the tabs' layout, because a link on a page above the tabs opens the tabs a second time, and
- * everything here would then run twice.
+ * must exist only once. The tabs' layout can exist twice, because a link on a page above the tabs opens the
+ * tabs again, so they aren't part of it.
  */
 export function AppHosts() {
   const [isPageRendered, setIsPageRendered] = useState(false)

@@ -5,7 +5,10 @@ import { App } from 'expo-router/build/qualified-entry'
 import { renderRootComponent } from 'expo-router/build/renderRootComponent'
 import { useEffect } from 'react'
 
-/** The board removes the first page when it has rendered. On any other page, this timeout removes it. */
+/**
+ * The first page, which is shown while the app loads, is removed after this time at the latest. The board
+ * removes it as soon as it has rendered.
+ */
 const MAX_FIRST_PAGE_MS = 5_000
 
 setRouter(router)

@@ -131,8 +131,8 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
   /** Whether the player was in the contest, and had an entry, when the page opened. */
   const [initialState, setInitialState] = useState<{ isIn: boolean; hasEntry: boolean }>()
   if (isEntryKnown && !initialState) setInitialState({ isIn, hasEntry: my_entry !== undefined })
-  // In some contests the first purchase or stake creates the entry. What appears with it, such as the
-  // player's score, then goes below the game, so that the game doesn't move while the player continues.
+  // In some contests, the first purchase or stake creates the entry. The page then shows more, such as the
+  // player's score. This goes below the game, so that the game doesn't move while the player continues.
   const isJoiningByPlaying = kind?.needsNoJoining === true && initialState?.isIn === false
   const showsFigureBelow = isJoiningByPlaying && !initialState?.hasEntry
   const privacy = isIn && (
@@ -240,8 +240,8 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
 type OpenEntryProps = EntrySheetProps & { Entry: ComponentType<EntrySheetProps> }
 
 /**
- * Keeps the header up to date with the standings. Entrants who have dropped out of them keep the header from
- * when their row was pressed.
+ * Keeps the header of the sheet up to date with the standings. If the entrant is no longer in the
+ * standings, the header stays as it was when their row was pressed.
  */
 function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
   const { detail, playerId, header, visible } = sheet

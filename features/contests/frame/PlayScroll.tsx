@@ -9,8 +9,8 @@ type PlayScroll = {
   /** Stops a scroll that `centerOn` started: the page must not move while a finger is down. */
   stopScroll: () => void
   /**
-   * Calls the listener once the page has scrolled well away from its current offset. Returns a function that
-   * unsubscribes. The distance restarts when a listener is added, so that all are notified together.
+   * Calls the listener when the page has scrolled far from where it was when the latest listener was added.
+   * So all listeners are notified together. Returns a function that unsubscribes.
    */
   onScrolledAway: (listener: () => void) => () => void
   page?: RefObject<ScrollView | null>

@@ -7,7 +7,10 @@ import { router, useLocalSearchParams, useNavigation } from 'expo-router'
 import { rewardText } from './rewardText'
 import type { StepProps } from './StepPage'
 
-/** Root routes that "Start playing" doesn't return to, because nothing can be played there. */
+/**
+ * Routes where nothing can be played. "Start playing" doesn't return to them,
+ * even if the wizard was opened there.
+ */
 const SETTINGS = /^(account|wallet)/
 
 export function WelcomeStep({ wizard: { player, finish } }: StepProps) {

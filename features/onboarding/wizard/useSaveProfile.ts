@@ -23,8 +23,8 @@ export function useSaveProfile() {
   const sendEmailCode = useSendSingleUseCode('profile')
   const sendReferralCode = useSendSingleUseCode('reward')
   /**
-   * The passwords that may be the current one; undefined means none. There are several after a request
-   * without a response, which may or may not have changed the password.
+   * The passwords that the player may have now; undefined means none. If a request gets no response, it's
+   * unknown whether it has changed the password. Then both the new and the previous one are listed.
    */
   const possiblePasswords = useRef<(string | undefined)[]>([undefined])
   return {
@@ -48,8 +48,8 @@ export function useSaveProfile() {
       await updatePlayerUsername({ username }).catch(explainTakenUsername)
     },
     /**
-     * Sets the first password, or replaces one set in this wizard. The service
-     * then requires the previous one.
+     * Sets the player's first password. If they have already set one in this wizard, replaces it, for which
+     * the service requires the previous password.
      */
     async password(password: string) {
       const known = possiblePasswords.current

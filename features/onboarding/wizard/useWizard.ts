@@ -27,8 +27,8 @@ export type Wizard = {
   /** For "Step 2 of 6". The welcome step doesn't count. */
   progress: { current: number; total: number }
   /**
-   * How many presses of "Back" the wizard handles itself, including the last one, which closes it. The router
-   * would handle that one by opening the sign-in forms.
+   * How many presses of "Back" the wizard handles itself. This includes the last one, which closes the
+   * wizard, because the router would open the sign-in forms instead.
    */
   backSteps: number
   isFirst: boolean

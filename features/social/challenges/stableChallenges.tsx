@@ -16,8 +16,8 @@ export const markGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => 
 
 /**
  * Keeps each challenge in its place until the player leaves the page, or has answered all of them. See
- * `useStableList`. `list` is the query that loads the challenges: those that its first refetch removes from an
- * outdated cache aren't kept.
+ * `useStableList`. `list` is the query that loads the challenges. If its cached data is outdated, this
+ * starts after the first refetch, so that challenges that ended long ago disappear.
  */
 export function useStableChallenges<Challenge extends { order_id: Id }>(
   challenges: Challenge[],

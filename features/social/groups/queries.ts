@@ -191,8 +191,9 @@ export function useJoinGroup() {
         const joined = { ...known, role: 'member' as const }
         patchQuery<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
       }
-      // Usually only the group's id is known here, so it can't be added to the list. An empty list is reset:
-      // until the refetch, the page would say that the player has no groups.
+      // Usually only the group's id is known here, which isn't enough to add the group to the
+      // list. If the cached list is empty, reset it. Otherwise the page would say that the player
+      // has no groups until the refetch.
       resetEmptyLists(queryClient, groupKeys.mine)
     },
     shownIn: SHOWN_AMONG_GROUPS,

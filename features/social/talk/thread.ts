@@ -17,9 +17,9 @@ export type Comment = ThreadComment & { isJustPosted?: true }
 const MAX_NEW = 100
 
 /**
- * Loads the newest page, and more pages only until they join up with the comments loaded before, which stay.
- * An infinite query would refetch every page. For each new comment at the top, it would also drop one at the
- * end, where the player may be reading.
+ * Loads the newest page, then older ones until they reach the comments loaded before. Those are kept. An
+ * infinite query would refetch every page instead. For each new comment at the top, it would also drop one
+ * at the end, where the player may be reading.
  */
 export async function refetchNewest(
   read: (cursor?: string) => Promise<ThreadPage>,

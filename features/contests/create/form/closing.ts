@@ -14,13 +14,13 @@ const FROM_KICKOFF: Record<CreateExtras['squares_close_offset'], number> = {
 
 /**
  * Calculates when entries to a pick'em or wager contest close. Returns an empty object if no
- * selection has a known start time ahead.
+ * selection has a start time in the future.
  */
 export function competitionClosingTimes(extras: CreateExtras, now: number) {
   const { selections, max_pick_count, close_offset } = extras
   const ahead = selections.filter(selection => upcomingStart(selection, now))
-  // Entries to a pick'em close when too few markets are left for a full entry, to a wager
-  // contest when the last game starts.
+  // Entries to a pick'em close when too few markets are left for a full entry. Entries to a wager contest
+  // close when the last game starts.
   const latestClose =
     modeOf(extras) === 'pickem'
       ? latestEntryClose(selections, parseCount(max_pick_count), now)

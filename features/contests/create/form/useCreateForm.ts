@@ -46,7 +46,7 @@ export function useCreateForm() {
   // A league chosen for another format may not be offered for this one.
   const league_id = offered.find(each => each === typed.extras.league_id)
   const leagueId = league_id ?? offered[0]
-  // Like a pick'em, a squares board needs a game that hasn't started.
+  // Squares boards use the same rule as a pick'em: only games that haven't started can be chosen.
   const mode = type === 'competition' ? modeOf(typed.extras) : 'pickem'
   const schedule = useScheduleBrowser(type && leagueId, { groups: ALLOWED_GROUPS[mode] })
 
@@ -102,7 +102,7 @@ export function useCreateForm() {
     patchShared,
     extras,
     patchExtras,
-    /** After this, the number of picks no longer changes with the number of markets. */
+    /** Sets the number of picks that the organiser typed. Before that, it equals the number of markets. */
     setPickCount: (max_pick_count: string) => {
       setIsPickCountTyped(true)
       patchExtras({ max_pick_count })

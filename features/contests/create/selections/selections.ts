@@ -165,9 +165,9 @@ export function lineOf(market: BoardMarket, getDef: GetDefinition, traded: Trade
 }
 
 /**
- * Returns the line with the most trades or, without trades, the quoted line closest to even money. If two
- * are equally good, the lower one wins. The line is that of the first side (away or over). With `negate`,
- * the second side's lines have the opposite sign.
+ * Returns the line with the most trades or, without trades, the quoted line whose odds are closest to even.
+ * The result is the line of the first side (away or over). `negate` means that the second side's line is
+ * the same number with the opposite sign.
  */
 export function consensusLine(
   market: BoardMarket,
@@ -192,7 +192,8 @@ export function consensusLine(
       other.volume - one.volume || other.lastAt - one.lastAt || line - otherLine,
   )
   if (most) return { line: most[0], basis: 'traded' }
-  // The offered amounts don't matter, because the contest keeps its line long after the offers have gone.
+  // Compare only the odds, not the amounts offered. The offers may soon be gone,
+  // but the contest keeps its line.
   const [fairest] = quotedLines(first, second, negate)
     .filter(({ distanceFromEven }) => Number.isFinite(distanceFromEven))
     .sort((one, other) => one.distanceFromEven - other.distanceFromEven || one.line - other.line)
@@ -240,8 +241,8 @@ export function pickCapacity(selections: ContestSelection[]): number {
 }
 
 /**
- * Returns the latest time at which an entry can still make this many picks, because that many markets have
- * yet to start. Returns undefined if there are too few markets, or if enough of them have no start time.
+ * Returns the latest time at which an entry can still make this many picks. After that, too many markets
+ * have started. Returns undefined if there are too few markets, or if enough of them have no start time.
  */
 export function latestEntryClose(
   selections: ContestSelection[],
@@ -268,8 +269,8 @@ export function upcomingStart({ scheduled_datetime }: ContestSelection, now: num
 }
 
 /**
- * With the markets sorted by start time, returns the number of the one whose start leaves too few for this
- * many picks.
+ * Returns which market's start closes the entries, counted from 1 in the order of their start times. With 5
+ * markets and 3 picks, it is the third: once that has started, only two are left.
  */
 export function closingMarketNumber(markets: number, picks: number): number {
   return markets - picks + 1

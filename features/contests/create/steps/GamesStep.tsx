@@ -95,8 +95,8 @@ function GameChoice({ form }: { form: CreateForm }) {
 function Games({ form }: { form: CreateForm }) {
   const { schedule, extras, patchExtras } = form
   const { error, refetch, isLoading } = schedule
-  // All games of the day, without the filters of the pick'em's picker. The auction closes around kickoff,
-  // so the game needs a start time.
+  // Show all games of the day: the filters of the pick'em's game picker don't apply here. Leave out games
+  // without a start time, because the auction closes around kickoff.
   const events = schedule.all.filter(({ scheduled_datetime }) => scheduled_datetime)
   if (error) return <LoadingErrorCard message="The games didn’t load." onRetry={refetch} />
   if (isLoading) return <Spinner />

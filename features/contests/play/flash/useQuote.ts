@@ -7,8 +7,8 @@ import { useEffect } from 'react'
 export function useQuote(marketId: Id, stake: number, pool: number) {
   const { data: quote, refetch } = useFlashQuote(marketId, stake)
   const quotedPool = roundToCents((quote?.pool_total_after ?? 0) - (quote?.stake ?? 0))
-  // Refetch only once for each size of the pool: the quote can be newer than the
-  // page, and would then never match it.
+  // Refetch only once for each size of the pool. The quote can be newer than the page: their pools then
+  // differ even after a refetch, and this would refetch again and again.
   const newPool = quote?.stake === stake && quotedPool !== roundToCents(pool) ? pool : undefined
   useEffect(() => {
     if (newPool !== undefined) void refetch()

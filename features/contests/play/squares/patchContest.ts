@@ -38,7 +38,8 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
 
-  // While bids are sealed, nobody owns a square yet. Then only the service knows the number of players.
+  // The players are those who own squares. While bids are sealed, nobody owns one yet, so keep the
+  // number that the service has sent.
   const owners = changed.length > 0 && new Set(detail.squares?.flatMap(each => ownerOf(each) ?? []))
   return {
     detail,

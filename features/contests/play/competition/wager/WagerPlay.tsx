@@ -30,12 +30,13 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
   /**
-   * The legs of the parlay that is being built. They are kept while "Back" shows
-   * the sheet in which it was started.
+   * The legs of the parlay that is being built. They are kept, but not used, while the
+   * sheet for a single stake is open.
    */
   const [keptLegs, setBuiltLegs] = useState<OrderContextHash[]>()
   const builtLegs = sheet === 'stake' ? undefined : keptLegs
-  // Both are kept after their sheets close, because the sheets show them until the closing animation ends.
+  // The outcome and the legs that the sheets show. They are kept after a sheet closes, because it stays
+  // visible until its closing animation ends.
   const [side, setSide] = useState<OrderContextHash>('')
   const [legs, setLegs] = useState<OrderContextHash[]>([])
   if (builtLegs && builtLegs !== legs) setLegs(builtLegs)

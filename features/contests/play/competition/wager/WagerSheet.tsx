@@ -70,8 +70,8 @@ export function WagerSheet(props: WagerSheetProps) {
   if (opening !== openedWith) {
     setOpenedWith(opening)
     if (opening !== undefined) setText(opening)
-    // Reset only on opening. While the wager is being sent and the sheet closes, "Place" instead of
-    // "Confirm" would look as if nothing had been placed.
+    // Reset only when the sheet opens. If it were reset on closing, the button would change from "Confirm"
+    // back to "Place" while the wager is being sent, as if nothing had been placed.
     if (openedWith === undefined) setAmountToConfirm(undefined)
   }
 

@@ -29,8 +29,8 @@ export function isBlocked(board: Board, square: Square): boolean {
 }
 
 /**
- * Returns why a bid can't be sent any more, because others have bid since. A bid that is being sent has no
- * problem: it may have caused the change itself.
+ * Returns the problem with a bid, if others have bid on the square since it was chosen. Returns undefined
+ * while the bid is being sent, because the change may come from this bid itself.
  */
 export function bidProblem(basket: Basket, board: Board, square: Square): string | undefined {
   const { isOpen, canPlay, underWay } = board

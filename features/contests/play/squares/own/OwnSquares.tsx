@@ -130,8 +130,8 @@ function OffersOnSquare({ row, board, resale }: RowProps) {
   const offers = useStableOffers<ShownOffer>(incoming, offerIdOf, markGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
   const [best] = incoming
-  // When the best bid is withdrawn, it stays above the next best one. Otherwise the next best one would
-  // move under a finger that is about to accept the first.
+  // If the best bid is withdrawn, it stays visible above the next best one. Otherwise the next best one
+  // would take its place, and a player about to accept the first could press it by mistake.
   const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
   if (best) shown.push(best)
   const ask = useStableOffers<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, markGone).at(-1)

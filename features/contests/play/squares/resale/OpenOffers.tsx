@@ -32,7 +32,10 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   )
 }
 
-/** Its lines stay visible too: `Group` keeps them and marks them as gone. */
+/**
+ * Marks a group as gone. Its offers stay visible although `lines` is empty, because `Group`
+ * keeps the offers that it has shown.
+ */
 const markGroupGone = (group: OfferGroup): OfferGroup => ({
   ...group,
   best: undefined,

@@ -74,8 +74,8 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
 }
 
 /**
- * The height of the form for a new offer. The text that replaces the form is as tall: a dialog is centred,
- * so a change of height would move the offers under the player's finger.
+ * The height of the form for a new offer. The text that replaces the form gets the same height. Otherwise
+ * the dialog, which is centred, would change its size and move the offers under the player's finger.
  */
 const FORM_HEIGHT = 146
 
@@ -126,7 +126,8 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </Text>
       ) : (
         <NewOffer
-          // Clears the amount when the player buys or sells the square: a bid isn't an asking price.
+          // Clears the amount when the player buys or sells the square, because the form then asks for an
+          // asking price instead of a bid, or the reverse.
           key={String(isHolder)}
           board={board}
           square={square}
