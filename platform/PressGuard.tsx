@@ -34,7 +34,10 @@ export function PressGuard({ children }: { children: ReactNode }) {
 export const isSecondPress = (press: { touches?: unknown; detail?: number } | undefined) =>
   isSecond && press?.touches !== undefined
 
-/** After a swipe, the player wants to press what it has brought to this place. */
+/**
+ * Forgets the last press after a swipe, because the next one is meant for the control that the swipe has
+ * brought to this place.
+ */
 function forgetAfterSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
   if (lastPress && !isSamePlace(lastPress, { x, y }, 'finger')) lastPress = undefined
 }
@@ -48,7 +51,8 @@ function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: str
     lastPress !== undefined &&
     at - lastPress.at < DOUBLE_PRESS_MS &&
     isSamePlace(lastPress, { x, y }, 'finger')
-  // After a navigation, the old page still gets presses until the new one has slid over it.
+  // Also drop the press if the page has changed. The old page still receives presses until the new one has
+  // slid over it, so the pressed control may still be there.
   if (isSecond && lastPress && (lastPress.page !== page || !isStillThere(lastPress, path)))
     return true
   lastPress = { at, x, y, page, path, top: topOf(path[0]) }
@@ -62,7 +66,8 @@ function isStillThere(before: Press, path: Element[]): boolean {
   return (
     pressed?.isConnected === true &&
     Math.abs(topOf(pressed) - before.top) < 1 &&
-    // The newly pressed elements don't cover the place of the first press.
+    // An element that covers the position of the first press must be new. Otherwise it would have received
+    // that press.
     !(shared < 0 ? path : path.slice(0, shared)).some(element => contains(element, before))
   )
 }

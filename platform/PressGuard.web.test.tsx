@@ -101,7 +101,7 @@ test('a second press on the same control counts, and is reported as the second o
 test.each([
   ['button', 'Enter', false],
   ['a', 'Enter', false],
-  // Repeated, Enter would send the form again.
+  // In a text field, a repeated Enter would submit the form again.
   ['input', 'Enter', false],
   ['textarea', 'Enter', true],
   ['input', ' ', true],

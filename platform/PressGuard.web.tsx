@@ -51,13 +51,15 @@ const POINTER_EVENTS = [
 
 function onPointerEvent(event: Event) {
   if (event.type === 'pointerdown') onPointerDown(event as PointerEvent)
-  // The finger is scrolling, and the player may want to press what that brings to this place.
+  // The browser cancels a press when the finger starts to scroll. The next press is then meant for the
+  // control that has scrolled to this place.
   if (event.type === 'pointercancel') lastPress = undefined
   if (event.type === 'click') {
     // The click comes from a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
     if (lastPress && hasChangedSince(lastPress, event as PointerEvent)) isDropped = true
-    // Rendering may block the page: the interval begins once the player can see what the press has done.
+    // Measure the time to the next press from the end of this task. Rendering the result of this press may
+    // block the page, and the player can't see the result before.
     if (!isDropped) {
       setTimeout(() => {
         if (lastPress) lastPress.at = performance.now()
@@ -79,7 +81,8 @@ function onPointerDown(event: PointerEvent) {
     at - lastPress.at < DOUBLE_PRESS_MS &&
     isSamePlace(lastPress, { x, y }, pointer)
   isDropped = isSecond && lastPress !== undefined && controlAt(lastPress) !== lastPress.control
-  // A dropped press doesn't prolong the interval.
+  // Keep the time of the first press. Otherwise each dropped press would extend the time in which presses are
+  // dropped.
   if (isDropped) return
   const control = controlAt({ x, y })
   const wasDisabled = control?.matches(':disabled, [aria-disabled=true]') === true
@@ -87,11 +90,11 @@ function onPointerDown(event: PointerEvent) {
 }
 
 function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
-  // Every press first takes the focus from the text field that had it. The field may then correct its amount,
-  // which enables the button.
+  // Drop the click if the control was disabled when the press began. The press itself may have enabled it: it
+  // takes the focus from a text field, which may then correct its amount.
   if (wasDisabled) return true
-  // A finger clicks the control that is under it when it is lifted, even if the page has moved since it came
-  // down.
+  // On a touch screen, the browser clicks the control that is under the finger when it is lifted. That is
+  // another one if the page has moved since the finger came down.
   return click.pointerType === 'touch' && controlOf(click.target) !== target
 }
 
@@ -103,8 +106,9 @@ const controlOf = (target: EventTarget | null) =>
 let lastKey: { target: EventTarget | null; at: number } | undefined
 
 /**
- * Browsers repeat the press while Enter is held down. Only a text field that had the focus from the start
- * needs that.
+ * Drops the repeated events of a held Enter or Space. A held Enter would press a control again and again. If
+ * the focus has moved since, the key would press another control. Text areas still get a repeated Enter, for
+ * new lines.
  */
 function onKeyDown(event: KeyboardEvent) {
   const { key, target, repeat, timeStamp: at } = event

@@ -137,8 +137,8 @@ export const backNavigation = {
     shownEntry = browserEntry()
     // Add this listener before those of sheets, so that it can keep the event from them.
     window.addEventListener('popstate', handlePopState)
-    // The player has pressed "Back" while the app was loading. That left the entry of a layer that the reload
-    // had already closed, so go back one entry more.
+    // The player has pressed "Back" while the app was loading, and so left the history entry of a layer. The
+    // reload had already closed that layer, so nothing has changed on the screen. Go back one entry more.
     const { entryAtStart } = window
     const isSameVisit =
       entryAtStart?.behind && firstIndexOf(entryAtStart) === firstIndexOf(shownEntry)
@@ -163,7 +163,7 @@ export const backNavigation = {
     if (page === entry.page) writeEntry('replaceState', { ...entry, url }, navigationState)
     else {
       leftEntry = undefined
-      // The next page takes over the entry of a page that "Back" skips.
+      // If "Back" skips the current page, the new page replaces its history entry instead of adding one.
       if (!entry.page || skippedPages.has(entry.page)) {
         writeEntry('replaceState', { ...entry, page, url, height: 0 }, navigationState)
       } else {
@@ -262,7 +262,8 @@ function handlePopState(event: Event) {
   if (page && !isSameVisit && url !== shownEntry.url && !skippedPages.has(page)) {
     leftEntry = isBack ? shownEntry : undefined
     writeEntry('replaceState', browserEntry(), navigationStates[firstIndexOf(browserEntry())])
-    // Adding an entry removes the finished form's, so that "Forward" can't return to it.
+    // The player has gone back from a finished form. Adding an entry removes all later ones, so that
+    // "Forward" can't return to the form.
     if (leftEntry && skippedPages.has(leftEntry.page)) addLayerEntry()
     return router?.show(navigationStates[firstIndexOf(shownEntry)])
   }
@@ -272,6 +273,7 @@ function handlePopState(event: Event) {
   isClosingLayers = true
   for (const { leave } of layersToClose.reverse()) leave()
   isClosingLayers = false
-  // A layer that refused to close needs its entry again.
+  // A layer may have refused to close. Then it needs a history entry again, so that the next "Back" can close
+  // it.
   setTimeout(addMissingEntries)
 }

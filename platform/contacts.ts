@@ -21,7 +21,10 @@ export type AddressBook = {
   read: () => Promise<AddressBookContact[]>
 }
 
-/** The phone's contacts. Undefined in browsers, except with a scripted device. */
+/**
+ * The phone's contacts. Undefined in browsers, unless a test or demonstration mocks them (see
+ * `scriptedDevice.ts`).
+ */
 export const addressBook: AddressBook | undefined = {
   permission: async () => permissionFrom(await getPermissionsAsync()),
   askPermission: async () => permissionFrom(await requestPermissionsAsync()),

@@ -10,7 +10,10 @@ type Script = {
   contacts?: Partial<AddressBookContact>[]
 }
 
-/** Browsers give pages no access to contacts. A scripted device mocks those of a phone. */
+/**
+ * Browsers give pages no access to contacts. Tests and demonstrations can mock a phone's contacts with this
+ * data.
+ */
 const script = readDeviceScript<Script>('contacts')
 
 let answer: ContactsPermission | undefined

@@ -59,9 +59,9 @@ function readerFor(photos: Photo[] | null): PhotoReader | undefined {
   const photo = photos?.[0]
   if (!photo) return undefined
   try {
-    // Delete the picker's copies of the photo, because they contain its location and time, and the phone may
-    // get another owner. Use the folder's name, not the photo's path, which might lead to the player's own
-    // photos.
+    // Delete the picker's copies of the photo. They contain its location and time, which a later owner of the
+    // phone could read. Delete the folder by its name, because the photo's path might lead to the player's
+    // own photos.
     new Directory(Paths.cache, 'ImagePicker').delete()
   } catch {
     // The photo can be sent even if the copies can't be deleted.

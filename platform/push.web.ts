@@ -11,8 +11,8 @@ type Script = {
 }
 
 /**
- * Browsers don't support these push notifications. A scripted device mocks the permission and token of a
- * phone.
+ * Browsers don't support these push notifications. Tests and demonstrations can mock a phone's permission and
+ * token with this data.
  */
 const script = readDeviceScript<Script>('push')
 

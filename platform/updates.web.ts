@@ -3,7 +3,7 @@ import { fetchCurrentPage } from './fetchCurrentPage'
 import { readDeviceScript } from './scriptedDevice'
 
 /**
- * Browsers load new code together with the page. A scripted device mocks a phone that has an update
+ * Browsers load new code together with the page. Tests and demonstrations can mock a phone that has an update
  * available.
  */
 const manifest = readDeviceScript<object>('update')

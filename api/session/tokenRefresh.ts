@@ -101,7 +101,7 @@ export async function sendRefreshRequest(
   deviceId: string,
 ): Promise<RefreshResult> {
   try {
-    // Not `request`: its refusal handler would wait for this same request.
+    // Not `request`: after a 401, that waits for the token refresh, which is this very request.
     const response = await sendRequest({
       method: 'POST',
       url: `${getEndpoints().AUTH_SVC_API}/v1/players/tokens/token/refresh`,

@@ -1,8 +1,8 @@
 import { NUMBER_FIELDS, TEXT_FIELDS } from './numberFields'
 
 /**
- * Matches the names of fields. Other keys are data, such as the key of an outcome ("team:1:…"). For those,
- * null means that the entry was removed, so it stays null.
+ * Matches the names of fields. Other keys are those of maps, such as the key of an outcome ("team:1:…"). In a
+ * map, null means that the entry was removed, so it isn't changed to undefined.
  */
 const FIELD_NAME = /^[a-z]\w*$/i
 

@@ -6,9 +6,9 @@ type Query = Record<string, unknown>
 type RequestOptions = Pick<HttpRequest, 'headers' | 'responseType'>
 
 /**
- * The requests of one service. `getAs<Board>()` and the like return a typed record, whose numbers are numbers
- * even if the service writes them as strings. `get()` and the like return the JSON as the service wrote it:
- * without a type, nothing says whether a "position" is a count or "QB".
+ * The requests of one service. `getAs<Board>()` and the like return a typed record, and convert numbers that
+ * the service sends as strings. `get()` and the like return the JSON unchanged, because without a type it is
+ * unknown which strings are numbers.
  */
 export function service(base: ServiceBase) {
   async function sendAs<Data>(method: HttpMethod, path: Path, options: Partial<HttpRequest>) {

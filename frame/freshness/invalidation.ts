@@ -77,11 +77,12 @@ async function refetchUntilDone(queryClient: QueryClient, query: Query): Promise
   const stopObserving = keepActive(queryClient, query)
   const refetch = refetchQuery(queryClient, query.queryKey)
   const { state } = query
-  // A fetch that has failed before is now in the pause before its retry, which is longer after each failure.
+  // If the fetch has failed before, it may be waiting for its next retry. Allow for that wait, which grows
+  // with each failure.
   const retryPauseMs = state.fetchFailureCount * 1_000
   const timer = setTimeout(() => {
-    // If the state has changed, the fetch has ended or failed, and another
-    // attempt may only just have started.
+    // An unchanged state means that the fetch hangs. Otherwise it has ended, or has failed and is being
+    // retried, so leave it alone.
     const isHanging = query.state === state
     if (isHanging) query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
   }, MAX_FETCH_MS + retryPauseMs)

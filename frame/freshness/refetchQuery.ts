@@ -21,8 +21,8 @@ export async function refetchQuery(queryClient: QueryClient, queryKey: QueryKey)
       () => undefined,
       reason => reason,
     )
-    // A failed fetch is retried anyway, and the page shows the error. Another fetch here would
-    // make the player wait again first.
+    // After a temporary failure, `retryFailedQueries` fetches again in the background, while the page shows
+    // the error. So don't fetch here too.
     if (failure && isTransient(failure)) return
     // An optimistic update of the balance has cancelled the fetch. Until that payment has gone through, a
     // refetch would return the old balance again.

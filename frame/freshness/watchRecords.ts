@@ -34,8 +34,8 @@ export function watchRecords(
 ): () => void {
   const previousData = new WeakMap<Query, unknown>()
   /**
-   * Queries that may have missed pushes. Only visible pages join the socket rooms, and no page has shown
-   * these queries for the whole time since their latest fetch began.
+   * Queries that may have missed pushes since their latest fetch began. Their pushes only arrive while a page
+   * shows them, because only visible pages join the socket rooms.
    */
   const mayHaveMissedPushes = new WeakSet<Query>()
 
@@ -100,8 +100,8 @@ export function watchRecords(
         row.pushSource === 'rooms' && mayHaveMissedPushes.has(query) && !event.action.manual
       if (mayBeOutdated) void refetchQuery(queryClient, query.queryKey)
     }
-    // The page has left its socket rooms too. The player may return while the cached data still counts as
-    // fresh, although pushes were missed.
+    // When no page shows the query any more, its pushes no longer arrive. So invalidate the data, which could
+    // otherwise still count as fresh when the player returns.
     if (event.type === 'observerRemoved' && row.pushSource === 'rooms' && !query.isActive()) {
       query.invalidate()
       mayHaveMissedPushes.add(query)
@@ -124,8 +124,8 @@ function pollRecords(queryClient: QueryClient, receivesPlayerPushes: boolean) {
   const polledNames = new Set(
     visibleQueries.map(({ queryKey, state }) => polledNameOf(queryKey, state.data)),
   )
-  // Skip queries that are still fetching: on a slow connection, one refetch
-  // would follow directly on the other.
+  // Skip queries that are still fetching. Otherwise, on a slow connection, a second refetch would follow
+  // directly after the first.
   const isIdle = (query: Query) => query.isActive() && query.state.fetchStatus === 'idle'
   const recordsMissingPushes = receivesPlayerPushes
     ? []

@@ -18,8 +18,8 @@ export function PauseWhenCovered({ children }: { children: ReactNode }) {
 }
 
 /**
- * Passes updates to the list only while it is active. A paused list measures nothing, and
- * would look for entries that are gone.
+ * Passes updates to the list only while it is active. The effects of a paused list don't run, and the list
+ * fails if its entries change meanwhile.
  */
 const Frozen = memo(
   ({ children }: { children: ReactNode; isFrozen: boolean }) => children,

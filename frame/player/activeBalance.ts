@@ -30,7 +30,8 @@ export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
   const settings = useSettingsQuery()
   const balance = useBalance()
   return {
-    // Until the settings have loaded, it is unknown which balance the player has chosen.
+    // Leave out the amount until the settings have loaded, because it is unknown which balance the player has
+    // chosen.
     ...activeBalance(balancePreference, settings.data && balance.data),
     isLoading: settings.isLoading || balance.isLoading,
   }

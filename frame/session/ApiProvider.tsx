@@ -30,8 +30,8 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       if (playerId.current) clearSiteCookies()
     }
     const sessionId = updatePlayerSession(next.playerId)
-    // Start at 0 whenever the app is mounted, even if the same process has counted earlier sessions.
-    // Otherwise the pages would be remounted when the session has been restored.
+    // Pages use this number as their React key. It starts at 0 whenever the app is mounted, so that it
+    // doesn't change, and remount the pages, when the session has been restored.
     if (playerId.current === null) firstSessionId.current = sessionId
     playerId.current = next.playerId
     setPlayerSessionId(sessionId - firstSessionId.current)

@@ -94,8 +94,8 @@ export async function restoreFirstSession(): Promise<SessionStart> {
 
 function start(): Promise<SessionStart> {
   const promise = APIOverrides.start(API_ENV)
-  // `APIOverrides.start` waits for the same id and adds it to all requests. It began to wait first, so it has
-  // done that when `installIdReady` resolves.
+  // `APIOverrides.start` waits for the same id, and then adds it to all requests. Callbacks of a promise run
+  // in the order in which they were added, so this one runs after the requests have the id.
   APIOverrides.getDistinctID().then(resolveInstallIdReady, resolveInstallIdReady)
   return promise
 }

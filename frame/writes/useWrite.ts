@@ -55,8 +55,8 @@ type PressCallbacks<Result, Request> = {
    */
   onSuccess?: (result: Result, request: Request) => void
   /**
-   * Runs after a failure, under the same condition. Otherwise a toast shows the
-   * error that the form would have shown.
+   * Runs after a failure, if the player is still on the same page and hasn't closed the sheet since.
+   * Otherwise a toast shows the error that the form would have shown.
    */
   onError?: (failure: Error, request: Request) => void
   /** Runs after success wherever the player is by then, for example to clear the form's fields. */
@@ -150,7 +150,8 @@ export function useWrite<Result, Request = void, Context = unknown>({
       const sender = createSender(playerId)
       const sendAsPlayer = () => {
         const sendNow = () => send(request, sender)
-        // A write without a place to check changes nothing that lasts. It resends a code, for example.
+        // Some writes change nothing that players could look up later, such as a request to resend a code.
+        // Their errors don't say where to check.
         return placeToCheck
           ? sendOnce(sender, sendNow, placeToCheck)
           : sender.sendIfSignedIn(sendNow)

@@ -203,8 +203,8 @@ function restoreFocus() {
     // A button is disabled while its request is pending. The app ignores further presses itself, so the
     // button can be enabled again to keep the focus.
     const isLocked = control instanceof HTMLButtonElement && control.disabled
-    // A text field loses the focus when the player presses Enter, and any control does while another page
-    // covers it.
+    // Also restore the focus after Enter, because a text field loses it then, and after "Back", because a
+    // control loses it while another page covers it.
     if (isLocked || (usesKeyboard && ['Enter', BACK].includes(lastKey))) focus(control)
     return
   }
@@ -213,7 +213,8 @@ function restoreFocus() {
   const goneHeadings = knownHeadings.filter(heading => !heading.isConnected)
   const isPageGone = goneHeadings.some(heading => heading.matches(PAGE_NAME))
   const shouldMoveFocus = isPageGone || MOVING_KEYS.includes(lastKey)
-  // The controls around a form's steps lead out of the form, so the new step itself gets the focus.
+  // When a form shows its next step, focus the heading of that step. The nearest other controls are outside
+  // the steps, and lead out of the form.
   const isNextStep =
     shouldMoveFocus && !isPageGone && goneHeadings.length > 0 && newHeadings().length > 0
   const next = isPageGone ? lastFocusedInPages() : others
@@ -256,7 +257,8 @@ function announceHeading(heading: HTMLElement) {
   heading.before(elsewhere)
   elsewhere.focus()
   setTimeout(() => document.activeElement === elsewhere && focus(heading), 100)
-  // If it were removed sooner, screen readers would start looking again.
+  // Keep the element for a second. If it disappeared at once, screen readers would look for a new position in
+  // the page again.
   setTimeout(() => elsewhere.remove(), 1_000)
 }
 
