@@ -114,7 +114,10 @@ export type SaleOrder = OrderBase & {
 
 export type Order = BuyOrder | SaleOrder
 
-/** A purchase in a holding. Every sale reduces all of them in proportion, so the numbers can be fractions. */
+/**
+ * A purchase in a holding. Every sale reduces all purchases of the holding in proportion,
+ * so the numbers can be fractions.
+ */
 type Fill = { position_id: string; order_id: string; units: number; stake: number }
 
 /** The contracts that an owner holds of one outcome. Amounts are in cents. */

@@ -36,7 +36,8 @@ export function repeatResponses(app: FastifyInstance) {
   const undelivered = new Set<PendingWrite>()
   const writes = new WeakMap<FastifyRequest, PendingWrite>()
 
-  // Registered before all other `preValidation` hooks: they may delay a request while its retry arrives.
+  // This hook must run before all other `preValidation` hooks. They may delay a request, and its retry
+  // could arrive before the request is recorded here.
   app.addHook('preValidation', async (request, reply) => {
     if (READS.includes(request.method)) return
     const name = keyOf(request)
@@ -62,13 +63,14 @@ export function repeatResponses(app: FastifyInstance) {
   })
 
   function trackDelivery(write: PendingWrite, request: FastifyRequest, reply: FastifyReply) {
-    // "finish" is also emitted when the response was written to a broken connection.
+    // "finish" is also emitted when the response was written to a broken connection, so check the socket.
     reply.raw.once('finish', () => {
       if (!request.raw.socket.destroyed) undelivered.delete(write)
     })
     reply.raw.once('close', () => {
       if (!undelivered.has(write)) return
-      // A hijacked reply has no response that the retry could get, so the retry is processed normally.
+      // A hijacked reply skips the `onSend` hook, so there is no response to repeat. Settle without one, so
+      // that the retry is processed normally.
       if (reply.sent) write.settle()
       setTimeout(() => undelivered.delete(write), RETRY_WINDOW_MS).unref()
     })

@@ -12,7 +12,10 @@ type OutputEditor = {
 /** The fields of an error response, besides those of the endpoint's normal response. */
 const ERROR_RESPONSE: Shape = { message: true, 'result?': true }
 
-/** All other paths play external hosts. */
+/**
+ * The paths of the services. All other paths stand in for external hosts, and their responses aren't
+ * changed.
+ */
 const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
 
 /**

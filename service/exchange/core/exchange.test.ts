@@ -25,7 +25,8 @@ test('a market order fills from the offers, and its unfilled part keeps the pric
   expect(buyer.cash()).toBe(50)
   expect(book(home).levels).toEqual([{ price: 0.6, size: 45 }])
 
-  // The buy order rests at 40¢, but its collar lets it fill at up to 42¢.
+  // The waiting order bids 40¢, and its collar lets it pay up to 42¢. So a buyer of the opposite
+  // outcome has to bid at least 58¢.
   latecomer.buy(home, 0.57, 10)
   expect(latecomer.held(home)?.contracts).toBe(0)
   latecomer.buy(home, 0.58, 58)
@@ -39,7 +40,8 @@ test('an order fills at the best waiting price first, then from the oldest order
   worst.buy(home, 0.55, 5.5)
   first.buy(home, 0.6, 6)
   second.buy(home, 0.6, 6)
-  // The best price for the buyer's next order, but players never trade with themselves.
+  // This order has the best price for the buyer's next one. It is skipped, because
+  // players never trade with themselves.
   buyer.buy(home, 0.7, 7)
   buyer.buy(away, 0.45, 6)
   expect(buyer.held(away)).toMatchObject({ contracts: 15, invested: 6, position_price: 0.4 })
@@ -264,8 +266,8 @@ test('a game that starts early cancels the orders that would expire at its plann
   bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
   updateGame(world, contest_id, { status: 'live' })
   expect(bidder.cash()).toBe(90)
-  // The client may not know yet that the game started early. Its order would expire at the
-  // planned start, so it comes too late.
+  // A client that doesn't know yet that the game started early may still send an order that expires at the
+  // planned start. Such an order is refused.
   expect(bidder.buy(away, 0.3, 20, { expire_time })).toMatchObject({ placement_status: 'failed' })
   const [challenge] = listChallenges(world, rival.player_id, 'received')
   expect(Date.parse(String(challenge?.expire_datetime))).toBeLessThan(start)

@@ -80,8 +80,8 @@ export function holdingsOf({
 }
 
 /**
- * Returns what the contracts pay at settlement, in cents, without the gains of earlier sales. A draw pays
- * back what the owner spent on them and hasn't got back by selling.
+ * Returns what the contracts pay at settlement, in cents. Gains of earlier sales aren't included. After a
+ * draw, the owner gets back the purchase price, minus what earlier sales have already paid back.
  */
 export function payoutOf({ units, bought, sold, gain }: Holding, result: Result): number {
   if (result === 'draw') return bought - (sold - gain)
@@ -162,9 +162,9 @@ export function addContracts(
 }
 
 /**
- * Takes sold contracts out of the seller's holding and pays for them. The seller gets back what they cost
- * at once, but a gain only at settlement: after a draw everybody gets their stake back, so the money must
- * still be there. Returns that gain, in cents.
+ * Takes sold contracts out of the seller's holding and pays for them. The seller is paid at once, up to
+ * what the contracts cost. A gain beyond that is paid only at settlement, because a draw returns all
+ * stakes, and the money for that must still be there. Returns the gain that isn't paid yet, in cents.
  */
 export function removeContracts(
   world: World,

@@ -143,7 +143,7 @@ export function parlayById(world: World, parlay_id: string): Parlay {
 }
 
 /**
- * Returns the untaken part of offers when one of their games starts, because the
+ * Refunds the part of each offer that nobody has taken, when one of its games starts. The
  * offered odds are stale from then on.
  */
 export function closeOffers(world: World, contest: Contest) {
@@ -162,8 +162,8 @@ export function settleParlays(world: World, contest: Contest) {
       leg.result = resultOf(leg.outcome)
       addEvent(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
     }
-    // The parlay was decided by an earlier leg. This leg still needed its result, or the
-    // app would show it as live forever.
+    // If an earlier leg has decided the parlay, nothing is left to pay. This leg's result is stored all the
+    // same, because without it the app would show the leg as live forever.
     if (parlay.status !== 'open') continue
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')

@@ -89,8 +89,8 @@ function sendOrderBookStale(world: World, outcome: Outcome) {
 }
 
 /**
- * The app derives an outcome's key from that of the opposite outcome, but keeps the opposite's side
- * id. Returns the key in that form.
+ * Returns the outcome's key, but with the side id of the opposite outcome. The app uses such keys: it
+ * builds them from the opposite outcome's key, and doesn't replace the side id.
  */
 function keyWithOppositeSideId(outcome: Outcome): string {
   const fields = outcome.key.split(':')

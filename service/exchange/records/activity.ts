@@ -32,8 +32,8 @@ function entryOfOrder(world: World, order: Order): Entry | undefined {
 }
 
 /**
- * Returns the order that bought what a sale sells, because the app shows a sale as part of that order.
- * Challenges are skipped: their contracts can't be sold.
+ * Returns the order that bought the contracts of a sale. The app shows the sale as part of that order.
+ * Challenges are skipped, because their contracts can't be sold.
  */
 function purchaseBehindSale({ orders }: Entry): BuyOrder | undefined {
   return orders.find(

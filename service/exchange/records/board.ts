@@ -82,7 +82,7 @@ function buildBoard(world: World, contest: Contest) {
 function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pair[]): BoardMarket {
   const sides = subjectsOf(contest, definition).flatMap(subject => {
     const traded = pairs.filter(pair => pair.subject.id === subject.id)
-    // An athlete appears with the first offer. The app lists the other athletes by itself.
+    // Leave out athletes on whom nobody has made an offer yet. The app lists them by itself.
     if (traded.length === 0 && definition.level === 'athlete') return []
     const shown = traded[0] ?? new OutcomePair(contest, definition, subject, 0)
     return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]

@@ -117,8 +117,8 @@ function restingRecord(order: Order) {
 }
 
 /**
- * Returns the purchases without what is already for sale, because the app offers their sum for sale. Sales
- * have reduced each purchase to a fraction, so the amounts are scaled to match the exact totals.
+ * Returns the player's purchases, each reduced to the part that can still be sold. The app offers their sum
+ * for sale, so contracts that are already for sale mustn't count.
  */
 function sellableFills(entry: Entry) {
   const free = sellable(entry)

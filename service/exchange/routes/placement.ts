@@ -83,8 +83,8 @@ export function placeOrder(world: World, player_id: string, order: object) {
 function termsOf(sent: StaticDecode<typeof SALE>): SaleRequest {
   return {
     key: sent.order_context_hash,
-    // Rounded to a thousandth of a cent: 0.07 * 100 is not exactly 7, but 7.5
-    // must stay 7.5 to be refused later.
+    // Rounding to a thousandth of a cent removes floating-point errors: 0.07 * 100 isn't exactly 7. Don't
+    // round to whole cents, because a price of 7.5¢ must be refused, not changed.
     price: Math.round(sent.price * 100_000) / 1_000,
     stake: sent.amount,
     market_type: parseMarketType(sent.market_type),

@@ -15,20 +15,24 @@ const TICK_MS = 100
 const PLAY_MS = 2_000
 
 /**
- * How much an opinion changes at a time, in standard deviations of the result. A price near 50¢ moves by
- * about two cents.
+ * The house traders have an opinion on each result, which moves their prices away from what the score
+ * suggests. Each change moves an opinion by this many standard deviations of the result. A price near
+ * 50¢ then moves by about two cents.
  */
 const OPINION_STEP = 0.05
 
 /**
- * The part of an old opinion that remains after each change, so that prices tend to return to what the score
- * suggests.
+ * An opinion is multiplied by this before each change, so that prices tend to
+ * return to what the score suggests.
  */
 const OPINION_DECAY = 0.98
 
 const MAX_TRADES_PER_SECOND = 5
 
-/** The most opinions that change in one tick. A limit is needed because some of them don't change any price. */
+/**
+ * The most opinions that change in one tick. Opinions change until enough prices have changed, but some of
+ * them don't change any price. Without a limit, the loop might not end.
+ */
 const MAX_OPINIONS_PER_TICK = 200
 
 const stops = new WeakMap<World, () => void>()

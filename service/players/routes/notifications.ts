@@ -156,8 +156,9 @@ function deviceRoutes(app: Routes, world: World) {
   // Without a key, the app doesn't offer push notifications in browsers. The local service couldn't send any.
   app.get('/vapid', async () => ({ public_key: null }))
 
-  // The player signs out on a device: it gets no more notifications, and the session of this request ends.
-  // The request can arrive late, so a newer session on the same device goes on.
+  // Signs the player out on a device. The device gets no more notifications, and the session that
+  // sent this request ends. Other sessions stay open, because the player may have signed in again
+  // before a delayed request arrives.
   app.delete('/devices/:id', { schema: { params: ONE } }, async request => {
     const player = requirePlayer(world, request)
     const { id: device_id } = request.params

@@ -6,9 +6,8 @@ import { type Player, playersIn, type Session } from '../state'
 const ACCESS_LIFE_MS = 30 * 60_000
 
 /**
- * A refresh replaces the refresh token. The old one stays valid until the new tokens are used, because the
- * response may have been lost. After that it stays valid for this long, because the app may have been
- * closed before it stored the new tokens.
+ * How long the old refresh token stays valid after the client has first used the new tokens. The app may
+ * have been closed before it stored them, and then needs the old token once more.
  */
 const GRACE_MS = 30_000
 

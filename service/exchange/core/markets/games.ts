@@ -84,8 +84,9 @@ export function updateGame(world: World, contest_id: string, move: GameUpdate) {
     exchangeIn(world).changes.contests.add(contest)
   })
   if (!settle) return
-  // The settlement is published separately, after the change above has cancelled all working orders. If a
-  // position and its working sale disappeared in the same update, the contracts would seem to be sold.
+  // Publish the settlement as a second update. The first one has cancelled all working
+  // orders. If a sale order disappeared in the same update as the position that it sells, the
+  // contracts would seem to be sold.
   publish(world, () => {
     settleGame(world, contest)
     exchangeIn(world).changes.contests.add(contest)
@@ -97,7 +98,8 @@ function changeStatus(world: World, contest: Contest, status: 'live' | 'final' |
   if (status === 'live') startEarly(world, contest)
   setStatus(world, contest, status)
   if (status !== 'live') return closeMarkets(world, contest)
-  // A postponed game can be traded again when it goes live.
+  // The closed markets of a postponed game show their last offers. Remove these,
+  // because the game can be traded again.
   for (const pair of pairsOf(world, contest)) pair.lastOffers = undefined
 }
 
@@ -108,8 +110,8 @@ function settleGame(world: World, contest: Contest) {
 }
 
 /**
- * Records the closing prices when a scheduled contest starts or ends, and returns the
- * untaken offers of parlays on it.
+ * Records the last prices before a scheduled contest starts or ends. Also refunds the parlay
+ * offers on it that nobody has taken.
  */
 function closePregameOffers(world: World, contest: Contest) {
   if (contest.status !== 'scheduled') return

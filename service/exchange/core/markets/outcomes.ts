@@ -30,8 +30,8 @@ export function findOutcome(world: World, key: string): Outcome | undefined {
 }
 
 /**
- * Like `findOutcome`, but also accepts the other team's id in the key. The app derives the key of the
- * opposite outcome from the one that it knows, and doesn't replace the team's id.
+ * Like `findOutcome`, but also accepts a key with the id of the opposing team. The app builds the key of
+ * the opposite outcome from the key that it knows, and doesn't replace the team's id.
  */
 export function resolveOutcome(world: World, key: string): Outcome | undefined {
   const stored = exchangeIn(world).pairs.get(key)

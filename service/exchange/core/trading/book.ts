@@ -6,7 +6,7 @@ import { isSpent } from './largestTrade'
 // book with two queues: the orders that gain from the first outcome, and those that gain from the second.
 // Two orders match when their bids add up to a dollar or more.
 
-/** What can be traded at one price. `cents` is what those contracts cost at it. */
+/** The contracts that can be traded at one price. `cents` is their total cost. */
 export type Level = { price: number; cents: number }
 
 export function sideOf({ kind, outcome }: Order): Side {

@@ -37,9 +37,9 @@ function highestBid(order: Order): number {
 }
 
 /**
- * Returns what the new order pays for its side, or undefined if the two orders don't match.
- * This is the waiting order's price. If only their collars overlap, it is as close to that
- * price as the new order's collar allows.
+ * Returns the price that the new order pays for its outcome, or undefined if the two orders don't match.
+ * Normally this is the price that the waiting order asks for. If the orders match only because of their
+ * collars, it is as close to that price as the new order's collar allows.
  */
 function priceBetween(order: Order, waiting: Order): number | undefined {
   const reach = highestBid(order)

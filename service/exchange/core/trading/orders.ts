@@ -183,8 +183,8 @@ function checkTerms(
   }
   if (stake <= 0) throw new Refusal(422, 'An order needs an amount above zero.')
   if (expires_at === undefined) return
-  // The client may have sent this order before it learned that the game started early. An order that was to
-  // expire at the planned start is too late then.
+  // `planned_at` is set when a game starts early. A client that doesn't know this yet may still send an
+  // order that expires at the planned start. Refuse it, because the game is already running.
   if (expires_at <= world.clock.now() || expires_at === pair.contest.planned_at) {
     throw new Refusal(422, 'That expiry has already passed.')
   }

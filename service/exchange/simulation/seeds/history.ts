@@ -66,8 +66,8 @@ function tradeOneDay(world: World, past: HistoryOptions, noon: number, positions
     random,
   ).flatMap(pair => pick(random, pair.outcomes) ?? [])
   for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
-  // The challenge is on an outcome that the player trades anyway. Another one
-  // would add an entry to the history.
+  // Use an outcome that the player trades anyway. A challenge on another one would add an entry to the
+  // history, which has a fixed number of them.
   if (random() < 0.3) playChallenge(world, past, outcomes[0])
   if (past.until - noon < CROWD_DAYS * 24 * HOUR) tradeWithCrowd(world, past, games, outcomes[1])
 

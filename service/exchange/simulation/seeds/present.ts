@@ -28,8 +28,8 @@ const CROWD_TRADES = 4
 const STARTS = [-30, -27, -1.5, -0.75, 1, 3, 5.5, 7, 22, 25, 28, 47, 50, 75]
 
 /**
- * The indexes in `STARTS` of the postponed game, and of the one whose markets an administrator still has to
- * open.
+ * Indexes in `STARTS`. `POSTPONED` is the game that is postponed, and `UNOPENED` the one whose markets an
+ * administrator still has to open.
  */
 const POSTPONED = 6
 const UNOPENED = 13
