@@ -182,7 +182,8 @@ test.each(Object.entries(CASES))('%s refunds everything', (_name, testCase) => {
   const money = () =>
     players.map(player => PURSES.map(purse => world.ledger.balance(purseOf(player, purse))))
   const before = money()
-  // The pot is large enough for a fee, and isn't paid for with cash. The refund has to return both correctly.
+  // The pot is large enough for a fee, and the entries aren't paid for with cash. The refund must return the
+  // full price to the balance that paid.
   const wanted = { buy_in: 60, promo_balance: true, ...given?.(world) }
   const [organiser = ''] = players
   const joining = type === 'squares' || type === 'flash' ? [] : players

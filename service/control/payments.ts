@@ -24,7 +24,10 @@ const WALLET_SETUP = fields({
 })
 
 export function paymentRoutes(app: Routes, world: World) {
-  /** `pin` or `methods` set up the player's wallet. The other fields change its limits and how payments end. */
+  /**
+   * `pin` and `methods` set up the player's wallet. The other fields change what would otherwise take days
+   * or depend on the payment provider.
+   */
   app.post('/payments', { schema: { body: WALLET_SETUP } }, async ({ body }) => {
     const player = playerById(world, body.player_id)
     const { pin = '2468', methods = [] } = body

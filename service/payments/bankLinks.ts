@@ -34,7 +34,10 @@ export function startLink(
   })
 }
 
-/** Turns the placeholder into the linked bank account, and adds a new placeholder for the next one. */
+/**
+ * Completes the linking of a bank account. The wallet's placeholder, with which the player started, becomes
+ * the linked account. A new placeholder lets the player link another one.
+ */
 export function finishLink(world: World, player: Player, method: Method, report: HolderReport) {
   const lastFour = lastFourOf(method)
   const wallet = walletOf(world, player.player_id)

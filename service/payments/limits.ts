@@ -160,8 +160,9 @@ function withdrawalsThisWeek(world: World, wallet: Wallet): number {
 }
 
 /**
- * Whether a transfer counts towards the limits. If the player hasn't approved it yet, a withdrawal counts
- * because its money is already set aside. A deposit hasn't moved any money, so it doesn't.
+ * Whether a transfer counts towards the limits. While a transfer waits for the player's
+ * approval, a withdrawal counts, because its money is already set aside. A deposit
+ * doesn't, because no money has moved yet.
  */
 function countsTowardsLimits(
   { kind, status, created }: Transfer,

@@ -87,7 +87,8 @@ function internalPaymentsOf(world: World, player_id: string): InternalPayment[] 
       cents,
       at,
     })),
-    // Newest first. `ordersPage` sorts by time, but keeps this order for payments at the same moment.
+    // Newest first. `ordersPage` sorts by time, which keeps this order for
+    // payments made at the same moment.
     ...contestPaymentsOf(world, player_id)
       .map(({ what, cents, at }, index) => ({ id: `${at}${index}`, description: what, cents, at }))
       .reverse(),

@@ -56,7 +56,8 @@ export async function confirmPin(world: World, wallet: Wallet, pin: string, acti
 export function consumeConfirmation(world: World, wallet: Wallet, action: GuardedAction) {
   const until = wallet.confirmed.get(action) ?? 0
   wallet.confirmed.delete(action)
-  // The older of the app's two wallets doesn't confirm each action, but is unlocked with the PIN as a whole.
+  // The app has two wallets. The newer one confirms each action with the PIN, which sets `until`. The older
+  // one unlocks the whole wallet with the PIN, which sets `unlockedUntil`.
   if (Math.max(until, wallet.unlockedUntil) <= world.clock.now())
     throw new Refusal(409, 'Confirm your wallet PIN, then try again.')
 }

@@ -57,8 +57,9 @@ function postRecord(world: World, { post_id, author, body, at }: Post) {
 }
 
 /**
- * Returns a number to sort by: the time, and then the id. The id alone wouldn't do, because an order may be
- * filled days after it got its id.
+ * Returns the number by which the feed is sorted: the time, and for equal times the last digits
+ * of the id. The id alone would give the wrong order, because an order gets its id when it is
+ * placed, but may be filled days later.
  */
 function positionOf(at: number, id: string): number {
   return at * 1_000 + (Number(id) % 1_000)

@@ -91,7 +91,8 @@ export function updateGroup(world: World, me: Player, group_id: string, change: 
 export function deleteGroup(world: World, me: Player, group_id: string) {
   const group = requireGroupRole(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
-  // Contests that were added to the group are open to everybody in `members`, so the map has to be emptied.
+  // Contests that were added to the group let everybody in the group's `members` map play. Empty the map, or
+  // the members would keep that access after the group is deleted.
   for (const player_id of [...group.members.keys()]) removeFromGroup(world, group, player_id)
 }
 
@@ -117,7 +118,7 @@ export function removeMember(world: World, me: Player, { group_id, player_id }: 
   group.removed.add(player_id)
 }
 
-/** The owner can remove everybody else, admins only members who are neither owner nor admin. */
+/** The owner can remove everybody else. Admins can only remove ordinary members. */
 function mayRemove(group: Group, me: Player | undefined, role: Role): boolean {
   const own = roleIn(group, me?.player_id)
   return own === 'owner' ? role !== 'owner' : own === 'admin' && role === 'member'
@@ -139,8 +140,8 @@ export function memberList(world: World, me: Player, group_id: string) {
 }
 
 /**
- * Leaves out members who are separated from the viewer by a block, except for those whom the
- * viewer may remove from the group.
+ * Leaves out members who have blocked the viewer, or whom the viewer has blocked. Those whom the viewer may
+ * remove from the group stay in the list, because they are removed there.
  */
 function visibleMembers(world: World, me: Player | undefined, group: Group) {
   return [...group.members].filter(

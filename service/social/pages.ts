@@ -1,8 +1,8 @@
 const PAGE = 20
 
 /**
- * Returns one page of rows, newest first. The cursor is the position of the last row on the page before,
- * not an offset, so no row is repeated or skipped when others are added or deleted.
+ * Returns one page of rows, newest first. `cursor` is the position of the last row on the previous page.
+ * With an offset instead, rows would be repeated or skipped when others are added or deleted.
  */
 export function pageOf<Row>(rows: Row[], positionOf: (row: Row) => number, cursor?: number) {
   const rest = rows

@@ -94,7 +94,8 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
   likes.add(me.player_id)
   const writer = playersIn(world).byId.get(author)
   if (!writer || writer === me) return
-  // The notification would reveal the name of a player who is anonymous in this contest.
+  // Send no notification if the player is anonymous to the comment's writer, because it
+  // would reveal the player's name.
   if (shownAuthor(world, writer, comment.thread, me.player_id) !== me.player_id) return
   notify(world, writer, {
     title: `${me.username || 'A player'} likes your comment`,

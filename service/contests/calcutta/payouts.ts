@@ -47,7 +47,10 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** Shares are relative, so what unsold sides have won goes to the players who own the others. */
+/**
+ * Returns shares in proportion to what each player's sides have won. Unsold sides have no owner, so their
+ * part of the pot goes to the owners of the other sides.
+ */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const auction = auctionOf(engagement)
   const { tree, winners, state } = auction

@@ -25,7 +25,7 @@ async function newContest(given: object) {
 
 async function finish(games: string[]) {
   for (const game of games) {
-    // The away team wins, whose outcome comes first in `keys`.
+    // The away team wins. Its outcome comes before the home team's in `keys`.
     const body = { status: 'final', away_score: 21, home_score: 14, settle: true }
     await service.call(`/control/games/${game}`, { body })
   }

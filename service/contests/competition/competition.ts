@@ -5,7 +5,7 @@ import type { ContestFields } from '../core/contestFields'
 import { defineContestState } from '../core/defineContestState'
 import type { Engagement } from '../core/engagement'
 
-/** The data that contests with picks have beside that of all contests. Amounts are in cents. */
+/** The data that only pick'ems and wager contests have. Amounts are in cents. */
 export type Competition = {
   /** "wins" counts correct picks, "net" the profit from stakes. */
   scoring: 'wins' | 'net'
@@ -39,7 +39,7 @@ export type PlayerPick = {
 
 /**
  * A pick in a parlay, with its exact price in dollars. If another leg is called off, the parlay's odds are
- * calculated again, and with rounded odds the payout would be a few cents off.
+ * calculated again from these prices. With the rounded American odds, the payout would be a few cents off.
  */
 type Leg = PlayerPick & { price: number }
 

@@ -51,7 +51,8 @@ export function removePick(
 ) {
   const game = requireRunning(engagement, player_id)
   if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
-  // A pick whose game was called off can always be replaced.
+  // If the game was called off, the pick can be removed even after the planned start, so that
+  // the player can make another one.
   if (!isCalledOff(pick) && hasStarted(world, engagement, pick.selection)) {
     throw new Refusal(409, 'That game has started.')
   }
@@ -121,9 +122,9 @@ export function remainingBalance(game: Competition, player_id: string): number {
 }
 
 /**
- * Whether it's too late for a pick, because the player would know more than others did. Picks
- * on a game close when it starts. A tournament's winner can be picked while entries are open
- * and the tournament isn't decided.
+ * Whether it's too late to pick this outcome. Later picks would be unfair, because the player would know
+ * more than others did. Picks on a game close when it starts. A tournament's winner can be picked while
+ * entries are open, until the tournament is decided.
  */
 export function hasStarted(world: World, engagement: Engagement, { outcome }: Selection): boolean {
   const { contest } = outcome.pair

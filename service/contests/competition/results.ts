@@ -34,8 +34,8 @@ function resultOfParlay({ legs }: Parlay): Result | undefined {
 }
 
 /**
- * Returns a wager's odds and what it pays if it wins. If a leg is drawn or called off, the parlay pays what
- * its other legs alone would have paid.
+ * Returns a wager's odds and what it pays if it wins. Legs that were drawn or called off are ignored: the
+ * parlay pays as if it had only the other legs.
  */
 export function payoutTerms(wager: PlayerPick | Parlay): { odds?: number; potential: number } {
   if (!('legs' in wager)) return wager
@@ -45,7 +45,10 @@ export function payoutTerms(wager: PlayerPick | Parlay): { odds?: number; potent
   return { odds, potential: payoutAtOdds(wager.stake, odds) }
 }
 
-/** Overrides the standings of a settled or cancelled contest, in which nothing is left to play. */
+/**
+ * Replaces these fields of the standings once the contest is settled or cancelled,
+ * because nothing is left to play then.
+ */
 const NOTHING_LEFT_TO_PLAY = { picks_remaining: 0, pending: 0, open_stake: 0, open_potential: 0 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
@@ -107,7 +110,8 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
   if (!taken.some(({ selection }) => wasPlayed(selection.outcome.pair.contest))) return []
   const rows = ranked(world, engagement)
   const weights = PAYOUT_MODES[payoutMode]
-  // Rounded down: if more than half of the players won, they wouldn't double their money.
+  // Round the number of winners down. If more than half of the players won, the pot wouldn't
+  // be enough to double their money.
   const half = Math.max(1, Math.floor(rows.length / 2))
   return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])
 }

@@ -59,8 +59,9 @@ export type Entry = {
   /** Payments that haven't been refunded, oldest first. */
   payments: Payment[]
   /**
-   * The player's gain from reselling squares, in cents: the price minus the refundable payments that passed
-   * to the buyer. For the buyer it's the same amount, negative.
+   * The player's profit from reselling squares, in cents. When a square is resold, its refundable
+   * payments pass to the buyer. The seller's profit is the price minus those payments. The
+   * buyer's is the same amount, negative.
    */
   resaleProfit?: number
   /** The name that others see while the player is anonymous. */
@@ -145,9 +146,9 @@ export type ContestKind = {
   /** Called after the contest was cancelled and everybody was refunded. */
   onCancel?: (world: World, engagement: Engagement) => void
   /**
-   * Returns the players' shares of the pot, or undefined if it's too early to settle. If no share
-   * has any weight, nobody has won and everybody is refunded. Kinds that pay the pot themselves
-   * do it here and return undefined.
+   * Returns the players' shares of the pot, or undefined if it's too early to settle. If there are no
+   * shares, or all weights are 0, nobody has won and everybody is refunded. Kinds that pay the pot
+   * themselves do it here and return undefined.
    */
   grade?: (world: World, engagement: Engagement) => Share[] | undefined
 

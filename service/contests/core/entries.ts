@@ -60,7 +60,10 @@ export function requireOpenEntries(engagement: Engagement) {
   if (engagement.status !== 'open') throw new Refusal(409, 'Entries are closed.')
 }
 
-/** Returns the entry that `activateEntry` will activate. A player who left before gets the old one back. */
+/**
+ * Returns the player's earlier entry, or a new one. A new entry isn't part of the
+ * contest until `activateEntry` adds it.
+ */
 function newEntry(world: World, { entries }: Engagement, player_id: string): Entry {
   const existing = entries.get(player_id)
   return (

@@ -66,8 +66,8 @@ export function endInvitationsBetween(world: World, one: string, other: string) 
 }
 
 /**
- * Answers an invitation. Accepting joins a free contest at once. A contest that costs money is only listed
- * among the player's own: the player pays by joining it.
+ * Accepts or declines an invitation. Accepting one to a free contest also joins it. If the contest costs
+ * money, accepting only adds it to the player's list of contests. The player joins and pays later.
  */
 export function answerInvitation(
   world: World,

@@ -146,7 +146,8 @@ export function feePreview(world: World, engagement: Engagement) {
   return {
     pot: pot / 100,
     fee: fee / 100,
-    // Rounded to 0.1%: the fee was taken in whole cents, and sometimes only on part of the pot.
+    // Calculated from the actual fee, because sometimes only part of the pot was charged. Rounded to
+    // 0.1%, because fees are whole cents.
     fee_pct: pot > 0 ? Math.round((fee / pot) * 1_000) / 1_000 : 0,
     payout: paid / 100,
     free: engagement.market_type === 'FREE',

@@ -47,8 +47,8 @@ export function tooLateReason(world: World, engagement: Engagement): string | un
 }
 
 /**
- * Closes entries if too little of the contest is left for new players, or schedules the time when that will
- * be so.
+ * Closes entries once a new player could no longer play the whole contest. If that time is
+ * still to come, schedules the closing.
  */
 export function updateClosingTime(world: World, engagement: Engagement) {
   const latestEntryTime = latestEntryTimeOf(world, engagement)
@@ -69,7 +69,8 @@ export function lock(world: World, engagement: Engagement) {
   engagement.status = 'locked'
   const { onLock, needsNoJoining } = engagement.kind
   onLock?.(world, engagement)
-  // In a contest that nobody needs to join, others can still buy in, for example by buying a resold square.
+  // A contest that nobody needs to join continues with a single payer, because others can still buy in, for
+  // example by buying a resold square.
   if (!needsNoJoining && engagement.status === 'locked' && hasSinglePayer(engagement))
     cancel(world, engagement)
 }
@@ -183,7 +184,8 @@ export function cancel(world: World, engagement: Engagement) {
   engagement.kind.onCancel?.(world, engagement)
   for (const entry of activeEntries(engagement)) {
     const words = ['This contest was called off.']
-    // Only the auction's price of a square is refunded. Payments between players for resold squares stay.
+    // The refund covers only what the squares cost in the auction. What players paid each other for resold
+    // squares isn't returned, so the message mustn't promise it.
     if (entry.resaleProfit)
       words.push('What each square cost at the auction is back with its owner.')
     else if (payers.includes(entry)) words.push('What you paid is back.')

@@ -123,7 +123,7 @@ export function callOff(world: World, engagement: Engagement, reason: string) {
   cancel(world, engagement)
 }
 
-/** Completes what the market's page shows after a cancellation: the reason, and each stake as refunded. */
+/** Stores why the market was cancelled, and that each stake was refunded. The market's page shows both. */
 export function recordRefunds(engagement: Engagement) {
   const market = marketOf(engagement)
   market.voidReason ??= 'the organizer called it off'

@@ -37,7 +37,8 @@ export function buy(
   for (const { square, cents } of basket) {
     const { holding } = square
     if (holding?.player_id === player_id) throw new Refusal(409, 'You hold that square already.')
-    // The holder paid another player for it. Outbidding can only refund money that is in the pot.
+    // The holder bought this square from another player. That money went to the seller, so the pot couldn't
+    // refund it if the holder were outbid.
     if (square.lastTrade !== undefined) throw new Refusal(409, 'That square has been resold.')
     if (cents < (holding ? holding.cents + MIN_RAISE : board.minBid)) {
       throw new Refusal(409, 'Somebody was faster. Look at the prices again.')

@@ -22,7 +22,8 @@ export const squares: ContestKind = {
   detail,
   standings,
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
-  // Not the account's balance, which includes sealed bids and lacks the prizes that were already paid.
+  // The account's balance would be wrong here: it includes sealed bids, and lacks
+  // the prizes that were already paid.
   pot: (_world, engagement) => boardPot(boardOf(engagement)),
   record,
   isCutShort: isCutShort,
@@ -40,7 +41,8 @@ export const squares: ContestKind = {
     for (const square of squares) square.holding = undefined
     pushBoard(world, engagement, { squares })
   },
-  // The board pays by itself while the game is played. This only makes it look at the game right away.
+  // The board pays each period by itself while the game is played. `grade` only makes it check the game
+  // right away, and leaves no shares to pay.
   grade: (world, engagement) => {
     payPlayedPeriods(world, engagement)
     return undefined

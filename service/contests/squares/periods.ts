@@ -83,8 +83,8 @@ function settleBoard(world: World, engagement: Engagement, board: Board) {
     const own = held.filter(holding => holding.player_id === player_id)
     return { own, costs: own.map(({ cents }) => cents) }
   })
-  // Divide among the players first. If each square were rounded separately, the differences would add up for
-  // players with many squares.
+  // Divide the money among the players first, and then among each player's squares. If each square were
+  // rounded separately, the differences would add up for players with many squares.
   const shares = splitCents(
     unwon,
     holders.map(({ costs }) => costs.reduce((sum, cents) => sum + cents, 0)),
@@ -95,7 +95,8 @@ function settleBoard(world: World, engagement: Engagement, board: Board) {
     .forEach(({ player_id, payments }, index) => {
       const entry = engagement.entries.get(player_id)
       if (!entry) return
-      // `latestPayments` takes the latest payments, so the payments for this square have to come last.
+      // Refund the payments for this square, so that the money returns to the balance that it came from.
+      // `latestPayments` takes payments from the end of the list, so move them there.
       const others = entry.payments.filter(payment => !payments.includes(payment))
       entry.payments = [...others, ...payments]
       const part = parts[index] ?? 0
@@ -119,8 +120,8 @@ export function squareAt({ digits, squares }: Board, { home, away }: Score): Squ
 }
 
 /**
- * Returns the last of the game's own periods that belongs to a period of the board. A board that pays twice
- * pays after the second and the fourth quarter.
+ * Returns the period of the game with which a period of the board ends. For example, a board that pays
+ * twice pays after the second and the fourth quarter.
  */
 function lastPeriod({ contest, payoutCount }: Board, period: number): number {
   return (contest.league.sport.periods * period) / payoutCount

@@ -82,8 +82,9 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
 }
 
 /**
- * Gives the square to the buyer, together with its refundable payments. A refund goes to the balance that
- * the buyer paid from, even if the seller had paid with promotional funds.
+ * Gives the square to the buyer, together with the payments made for it in the auction. If they are
+ * refunded later, the money goes to the balance that the buyer paid from. The seller may have used
+ * another one, such as promotional funds.
  */
 function transferSquare(
   world: World,

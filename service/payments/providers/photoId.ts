@@ -31,9 +31,9 @@ export function photoIdRoutes(app: Routes, world: World) {
 }
 
 /**
- * In a browser, the app shows the check in a frame with this page. The page waits for the app to send
- * the HTML, and replaces itself with it. `ReactNativeWebView.postMessage` then works as on a phone, and
- * sends messages to the app alone.
+ * The page in which the app shows the photo ID check in a browser. The app sends the HTML of the check, and
+ * the page replaces itself with it. That HTML reports to the app with `ReactNativeWebView.postMessage`,
+ * which exists only on phones, so this page defines it. Only the app receives these messages.
  */
 const FRAME = `<!doctype html><html lang="en"><head><meta charset="utf-8"><title>Photo ID check</title>
 <script>

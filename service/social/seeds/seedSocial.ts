@@ -89,8 +89,8 @@ export function seedSocial(world: World, player: Player, people: Player[]) {
 }
 
 /**
- * Creates follows, but no notifications, as if most players had known each other for long. Returns those
- * who follow the test player later.
+ * Creates follows between the seeded players. The test player gets no notifications of them, as if they
+ * were old. Returns the players who follow the test player later.
  */
 function seedFollows(world: World, player: Player, people: Player[]): Player[] {
   const inbox = player.notifications
