@@ -15,9 +15,9 @@ const THROTTLE_MS = 1_000
 
 /**
  * Subscribes to the pushes about these contests while the caller is mounted, and applies them to the cached
- * boards. `board` is the query key of the board that lists them. It is refetched once when contests are
- * added, because their pushes were missed while it was being fetched. If the socket isn't connected yet, that
- * isn't needed: every connect refetches all boards.
+ * boards. `board` is the query key of the board that lists the contests. When contests are added, that
+ * board is refetched once, because prices may have changed between its fetch and the subscription. While
+ * the socket is disconnected, this isn't needed: every connect refetches all boards.
  */
 export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board?: RecordKey) {
   const queryClient = useQueryClient()

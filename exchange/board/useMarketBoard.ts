@@ -25,8 +25,8 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
     ...query,
     select: ({ contests = NO_CONTESTS }) => withoutOwnOffers(contests, ownOrders),
     enabled: scope !== undefined,
-    // When the player switches leagues, the previous list stays until the new one has loaded. But a game must
-    // never show another game's prices.
+    // While another league's board loads, keep showing the previous one. A single contest must not do that,
+    // because it would show another contest's prices.
     placeholderData: before =>
       scope && 'contest_id' in scope ? findCachedBoard(queryClient, scope) : before,
   })

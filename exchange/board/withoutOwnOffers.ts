@@ -70,8 +70,8 @@ function levelWithoutOwnOffers(level: PriceLevel, { offers }: OwnOrders): PriceL
 type WithLiquidity = { liquidity?: number }
 
 /**
- * Returns a total without the liquidity that its parts have lost. `before` and `after` are the same parts
- * with and without the player's offers.
+ * Subtracts the player's own offers from `sum`, the money on offer in all parts together. `before` are the
+ * parts with the player's offers, `after` the same parts without them.
  */
 function subtractLosses(
   sum = 0,

@@ -31,9 +31,9 @@ export type EntryUpdate = {
 }
 
 /**
- * Applies the response to an action of the player to the portfolio and to the cached order pages, so that
- * they don't offer again what was just sold. No toast reports the change. A push may already have brought
- * newer data, but every such write is followed by a refetch of both.
+ * Applies the response to the player's action to the cached portfolio and order pages, so that these don't
+ * offer to sell the same contracts again. No toast reports the change. If a push has already brought newer
+ * data, this overwrites it, but the refetch after every action corrects that.
  */
 export function patchEntries(queryClient: QueryClient, changes: EntryUpdate[]) {
   for (const { hash } of changes) ownWrites.set(hash, Date.now())

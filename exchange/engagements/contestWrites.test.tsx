@@ -264,7 +264,7 @@ test('a player who has joined is shown as an entrant before the contest is refet
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },
     detail: {},
   })
-  // The cached list of the player's contests was empty, so it has been removed until the refetch.
+  // The player has a contest now, so the cached empty list was wrong. It stays removed until the refetch.
   expect(queryClient.getQueryData(engagementKeys.me('active'))).toBeUndefined()
 })
 

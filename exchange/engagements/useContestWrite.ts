@@ -79,8 +79,8 @@ export function useContestWrite<Request, Result>(write: ContestWrite<Request, Re
         whereToCheck,
       }
       let rollBack: (() => void) | undefined
-      // Subtract the amount only now. The player may have been asked whether to pay again, and could have
-      // declined.
+      // Subtract the amount only here, right before sending. Until then, the player may be asked whether
+      // to pay again, and may decline.
       const subtractAndSend = async () => {
         if (isPaid) rollBack = await deductPayment(queryClient, payment)
         return send(request)
@@ -96,7 +96,8 @@ export function useContestWrite<Request, Result>(write: ContestWrite<Request, Re
     },
     onSuccess: (result, request) => {
       applyResponse?.(queryClient, result, request)
-      // If the list of the player's contests is cached as empty, it is outdated now.
+      // This may be the player's first contest. If the list of their contests is cached as empty, reset it,
+      // so that the page doesn't claim that there are none.
       resetEmptyLists(queryClient, engagementKeys.own)
     },
     paymentMode: cost && (cost.paymentMode ?? 'once'),

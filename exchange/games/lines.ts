@@ -8,17 +8,17 @@ export function orderedSides({ sides = [] }: BoardMarket): (BoardSide | undefine
 }
 
 /**
- * Returns the line at which one side, or two opposing sides, are shown: the one whose prices are nearest to
- * even money, because that is where players trade. With `negate`, the two sides have lines of opposite sign,
- * and the result is the first side's line.
+ * Returns the line at which to show one side, or two opposing sides. It is the line whose prices are
+ * nearest to even money, because that is where players trade. `negate` means that the two sides have
+ * opposite lines, such as −3.5 and +3.5. The result is then the first side's line.
  */
 export function pairedLine(
   first: BoardSide | undefined,
   second?: BoardSide,
   negate = false,
 ): number | undefined {
-  // For lines without a price, `distanceFromEven` is Infinity. The difference of two of them is NaN, so the
-  // money on offer decides.
+  // A line without a price has an infinite `distanceFromEven`. For two such lines, the difference is NaN,
+  // so the one with more money on offer comes first.
   const [best] = quotedLines(first, second, negate).sort(
     (one, other) =>
       one.distanceFromEven - other.distanceFromEven ||
@@ -31,8 +31,8 @@ export function pairedLine(
 type QuotedLine = { line: number; distanceFromEven: number; available: number }
 
 /**
- * Returns the lines at which both sides have offers, or if there are none, those at which either side has.
- * Each comes with what decides which line is shown.
+ * Returns the lines at which both sides have offers. If there are none, returns those at which either side
+ * has offers. Each line comes with the values by which `pairedLine` sorts them.
  */
 export function quotedLines(
   first: BoardSide | undefined,

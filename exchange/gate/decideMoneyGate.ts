@@ -207,7 +207,7 @@ function refuseZelto(
       title: 'No Zelto Coins',
       detail: 'You don’t have any Zelto Coins right now.',
     } as const
-    // Coins may pay although another balance is chosen. Switching to cash would change nothing then.
+    // A practice contest takes coins, whichever balance is chosen. So don't suggest switching to cash.
     if (balanceKind !== 'zelto') return none
     const detail = `${none.detail} Switch to cash to ${isContest ? 'play for' : 'trade with'} real money.`
     return { ...none, detail, ...CHANGE_BALANCE }

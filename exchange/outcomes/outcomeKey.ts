@@ -74,9 +74,9 @@ export function oppositeContextHash(
 }
 
 /**
- * Returns a key that is the same for all keys of one order book. These can differ in `sideId`, because
- * `oppositeContextHash` keeps the id of the side that it started from, so the id is removed. It stays where
- * it names the team or athlete that the market is about: there, each id has its own book.
+ * Returns the same key for all outcome keys that belong to one order book. They can differ in `sideId`,
+ * because `oppositeContextHash` changes the side but keeps the old team's id. So this removes the id. In a
+ * market about a single team or athlete, the id stays, because each of them has a separate book.
  */
 export function orderBookKey(hash: OrderContextHash): string {
   const key = parseOutcomeKey(hash)

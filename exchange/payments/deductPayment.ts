@@ -13,9 +13,9 @@ export function totalCost(amounts: number[]): number {
 }
 
 /**
- * Optimistically subtracts a payment from the cached balance. Returns a function that rolls this back after a
- * refusal. If a push or refetch has replaced the balance since, the rollback does nothing: the new balance
- * may already include the refunded amount, which would then count twice.
+ * Optimistically subtracts a payment from the cached balance. Returns a function that rolls this back after
+ * a refusal. If a push or refetch has replaced the balance since, the rollback does nothing, so that it
+ * doesn't overwrite the newer balance.
  */
 export async function deductPayment(
   queryClient: QueryClient,

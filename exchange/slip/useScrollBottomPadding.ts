@@ -14,9 +14,9 @@ export const SLIP_BAR_HEIGHT = 52
 export const useChallengeBar = create<{ height: number }>(() => ({ height: 0 }))
 
 /**
- * Returns the height of the gap below floating bars that a page has to leave free. Wide screens have no tab
- * bar, but bars float at the same height there. On narrow ones, the tab bar fills the gap and isn't part of
- * the page.
+ * Returns the height of the empty space between a floating bar and the bottom of the page. On narrow
+ * screens it is 0, because the tab bar is there, which isn't part of the page. Wide screens have no tab
+ * bar, but bars float at the same height.
  */
 function useSpaceBelowBars(): number {
   const { isDesktop } = useBreakpoint()

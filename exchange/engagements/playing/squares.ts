@@ -89,8 +89,8 @@ export function useWithdrawSquaresBid(key: string) {
 }
 
 /**
- * A bid is only paid when the owner accepts it, and the bidder isn't asked again then. So the money gate has
- * to approve the payment when the bid is posted.
+ * A bid costs nothing until the owner of the square accepts it. Then the bidder pays, without being asked
+ * again. So the money gate must approve the payment when the bid is posted.
  */
 type NewOffer = SquaresOfferRequest &
   ({ offer_type: 'ask' } | ({ offer_type: 'bid' } & PaymentApproval))

@@ -53,8 +53,8 @@ test.each([
   ],
   // The contracts sell at the prices of the bids: 20 at 50¢, and 5 at 30¢.
   ['fills at the higher bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
-  // The profit on the first contracts is held back until the settlement, although the later ones sell at a
-  // loss.
+  // The first contracts sell at a profit, the later ones at a loss. The profit is still
+  // held back until the game settles.
   [
     'partly above cost pays that part’s profit at settlement',
     40,

@@ -173,8 +173,8 @@ test('a new challenge is added to the list of sent challenges at once, even whil
   const read = queryClient.fetchQuery({ queryKey: SENT_CHALLENGES_KEY, queryFn })
   await run(usePlaceOrder, { ...BUY, h2h_id: '7' })
   expect(listed()).toEqual({ h2h_challenges: [challenge(1), challenge(2)] })
-  // This response is older than the new challenge. The other challenge was withdrawn meanwhile, and must not
-  // return.
+  // This fetch started before the new challenge was sent, so its response lacks that challenge. The other
+  // challenge has been withdrawn since, and must not return to the list.
   queryClient.setQueryData(PORTFOLIO_KEY, {
     FOR_MONEY: { a: { ...entry('FOR_MONEY'), h2h_challenges } },
     FREE: {},

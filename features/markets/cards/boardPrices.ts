@@ -20,8 +20,9 @@ export function useGameView(eventId: Id, isVisible: boolean): GameView | undefin
 }
 
 /**
- * Whether the board's prices have loaded. The result is "none" after a failure. A game missing from the board
- * has no prices only if the result is "all". For a busy league, the service sends just a "part" of the games.
+ * Returns how much of the board has loaded. For a busy league, the service sends only "part" of the
+ * games. So a game that is missing from the board surely has no prices only if the result is "all". After
+ * a failure, the result is "none".
  */
 export function usePriceStatus(): 'loading' | 'all' | 'part' | 'none' {
   const board = useQuery({

@@ -18,7 +18,7 @@ export function PriceChart({ trades, title, picked, onPick }: PriceChartProps) {
       colors={[colors.primary, colors.textTertiary]}
       height={132}
       selectedPoint={picked && trades.indexOf(picked)}
-      // The chart draws a single trade as two points.
+      // The chart draws a single trade as two points. Both stand for that trade.
       onSelectPoint={point =>
         onPick(point === undefined ? undefined : (trades[point] ?? trades[0]))
       }

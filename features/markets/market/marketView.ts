@@ -43,8 +43,8 @@ export function subjectsOf(
 }
 
 /**
- * Returns the lines at which there are offers, lowest first. For a point spread, they are the lines of the
- * market's `trade_side`.
+ * Returns the lines at which there are offers, lowest first. The sides of a point spread have opposite
+ * lines, such as −3.5 and +3.5. All are converted to the line of one side, the market's `trade_side`.
  */
 export function linesWithOffers(
   market: BoardMarket,
@@ -59,7 +59,10 @@ export function linesWithOffers(
   return [...new Set(lines)].sort((one, other) => one - other)
 }
 
-/** Converts a side's line to that of the market's `trade_side`, or back. In a spread, they are opposite. */
+/**
+ * Converts a side's line to that of the market's `trade_side`, or back. In a point spread, the two sides
+ * have opposite lines, such as −3.5 and +3.5.
+ */
 export function toTradeSideLine(
   { type, trade_side }: MarketDefinition,
   side: string,
@@ -97,7 +100,7 @@ export function outcomesAt(
     line === undefined || !first ? undefined : toTradeSideLine(definition, first.side, line),
   )
   return cells.map((cell, index) =>
-    // A title that equals the side is just the service's word, such as "yes". Prefer the option's label.
+    // If the title is only the service's word for the side, such as "yes", show the option's label instead.
     cell.title === cell.side ? { ...cell, title: options[index]?.label || cell.side } : cell,
   )
 }
@@ -107,7 +110,7 @@ function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
 }
 
 function sideIdOf({ participants = [] }: BoardContest, { side, id_source }: MarketSideOption) {
-  // There is no athlete to trade in this market.
+  // No athlete is selected, so there is no id.
   if (id_source === 'athlete') return ''
   const index = ['away', 'home'].indexOf(side)
   return id_source === 'team' ? (participants[index]?.id ?? side) : side

@@ -22,8 +22,8 @@ export function AllCards({
   const pull = usePullToRefresh(onRefresh)
   const list = useRef<FlashListRef<BoardEntry>>(null)
   useKeepCardInPlace(list, entries, width)
-  // For a single column, let each card span two. With one column, the list would keep the row heights that it
-  // measured with several columns, before the window became narrow.
+  // Always use at least two columns. In a narrow window, each card spans both. If the list itself changed
+  // to one column, it would keep the row heights that it measured with several.
   const listColumns = Math.max(2, columns)
 
   return (

@@ -7,8 +7,9 @@ import type { BoardEntry } from './BoardEntry'
 /** The ticket opens or closes within this time. Later changes of the width have another reason. */
 const OPENS_WITHIN_MS = 5_000
 /**
- * The list only measures its cards while rendering them, so the position is corrected over several frames.
- * Its own `scrollToIndex` stops too early. This counts frames, because a busy device takes longer for each.
+ * For this many frames, the scroll position is corrected again, because the list knows a card's height only
+ * after rendering it. The list's own `scrollToIndex` stops too early. This is a number of frames and not a
+ * time, because a busy device takes longer for each frame.
  */
 const SETTLING_FRAMES = 24
 
@@ -34,7 +35,8 @@ export function useKeepCardInPlace(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: reads the position only when a price is pressed
   useLayoutEffect(() => {
-    // Closing the ticket may also remove its outcome. The last pressed card then still applies.
+    // Closing the ticket may also remove its outcome from the slip. Then keep
+    // the last pressed card in place.
     const contestId = hash ? parseOutcomeKey(hash).contestId : pressed.current?.contestId
     if (!contestId || !list.current) return
     // Use the scroll position that the list last reported, from before the press. Since then, the content

@@ -21,8 +21,8 @@ export type OrderState = {
   isPendingChallenge: boolean
   workingSales: RestingOrder[]
   /**
-   * How much of the position can be sold. The part held in a head-to-head can't be: it runs until the game is
-   * over. Undefined while the order is still open, and after the game.
+   * How much of the position the player can sell. Contracts from a head-to-head can't be sold, because it
+   * runs until the game is over. Undefined while the order is still open, and after the game.
    */
   sale?: 'all' | 'part' | 'locked'
 }

@@ -24,8 +24,8 @@ const UNKNOWN_OUTCOME: OrderOutcome = { kind: 'unknown', filledAmount: 0, restin
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
   const { hash } = sent
   const { orderId, error } = answer ?? {}
-  // While this screen reports on the order, suppress the toasts about it. For a challenge it only reports
-  // that it was sent, so toasts tell the rest.
+  // Suppress the toasts about this order, because the screen already shows its progress. For a challenge,
+  // the screen only shows that it was sent. Toasts report what happens after that.
   const suppressesToasts = sent.mode !== 'challenge' || answer === undefined
   useEffect(() => (suppressesToasts ? narrateOutcome(hash) : undefined), [hash, suppressesToasts])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)

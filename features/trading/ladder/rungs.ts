@@ -35,9 +35,10 @@ type Drafts = {
 }
 
 /**
- * Returns where the player's limit price belongs in a column. A price for the column's own outcome is marked
- * below the last offer that it would take. A price for the opposite outcome that takes no offer would rest on
- * the book, where it becomes an offer in this column.
+ * Returns where a column marks the player's limit price. If the price is for the column's own
+ * outcome, the marker is below the last offer that the order would take. If it is for the opposite
+ * outcome and takes no offer, the order would rest on the book. There it appears as an offer in this
+ * column, and the marker shows its place.
  */
 export function markerOf(rungs: Rung[], opposite: Rung[], drafts: Drafts): Marker | undefined {
   const { own, other } = drafts

@@ -53,7 +53,8 @@ describe('the opponent on a ticket', () => {
     chooseOpponent(ben)
     slip().toggle(makeSelection('c'))
     expect(opponent()).toBe('Ben')
-    // This happens when the service accepts a challenge that the player sent earlier.
+    // The app also clears the intent when the service accepts a challenge that the player sent earlier. The
+    // opponent chosen on this ticket must stay.
     intent.clear()
     slip().select(makeSelection('c'))
     expect(opponent()).toBe('Ben')

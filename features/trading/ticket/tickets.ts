@@ -118,11 +118,12 @@ function handleSelection({ selections }: Slip, before: Slip) {
     const hasNewTarget = target !== undefined && target !== ticket.target
     if (wasInSlip) {
       const opponent = hasNewTarget ? undefined : ticket.changes.opponent
-      // Forget a line that the player typed: the price picked on the order book is for the original line.
+      // The newly picked price is for the outcome's original line. So remove
+      // the line that the player typed.
       return { ...ticket, target, changes: { ...ticket.changes, opponent, line: undefined } }
     }
-    // Restore the entries of a refused order, unless the player tapped an order book price: it sets the
-    // amount.
+    // If the last order was refused, restore its entries. But a tap on an order book price sets a new
+    // amount, so it starts a new ticket.
     if (ticket.wasRefused && !selected.intent && !hasNewTarget)
       return { ...ticket, wasRefused: false }
     // While the ticket is open beside the page, the opponent chosen there also applies to the next outcome.
@@ -133,7 +134,7 @@ function handleSelection({ selections }: Slip, before: Slip) {
 }
 
 useSlip.subscribe(handleSelection)
-// This module is loaded on demand. The player may have selected the first outcome before.
+// This module is loaded on demand, so the player may have selected an outcome before it subscribed.
 handleSelection(useSlip.getState(), useSlip.getInitialState())
 
 resetWithPlayerSession(useTickets)

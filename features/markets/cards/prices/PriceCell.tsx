@@ -137,8 +137,8 @@ function smallerIfLong(text: string, variant: keyof typeof MAX_LETTERS) {
 }
 
 /**
- * Cells with an offer are filled. If only the other side's price is known, there is no border. Without any
- * price, the border is dashed.
+ * Cells with an offer are filled. Cells with a price but no offer have neither a fill nor a border. Cells
+ * without a price have a dashed border.
  */
 function cellStyle({ colors }: Theme, cell: BoardCell, selected: boolean): ViewStyle {
   const shape = { borderWidth: selected ? 2 : 1, borderRadius: radius.sm }
