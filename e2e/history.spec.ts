@@ -148,7 +148,6 @@ type StepContext = { page: Page; player: TestPlayer; model: HistoryModel }
 
 /** Presses the last visible match, because the page or sheet on top comes last in the DOM. */
 async function press(control: Locator) {
-  await control.page().mouse.wheel(0, 0)
   await control.filter({ visible: true }).last().click()
 }
 
