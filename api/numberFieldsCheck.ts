@@ -1,12 +1,14 @@
 import type * as Api from './index'
 import type { NUMBER_FIELDS, TEXT_FIELDS } from './transport/numberFields'
 
-/** Fields that are numbers in all response types. A field that is a string in any of them doesn't count. */
-type Numbers = Exclude<FieldsOfResponses<number>, FieldsOfResponses<string>>
+type Numbers = FieldsOfResponses<number>
+type Texts = FieldsOfResponses<string>
 type Listed = keyof typeof NUMBER_FIELDS
 
 type Differences = Record<
-  `add ${Exclude<Numbers, Listed>}` | `remove ${Exclude<Listed, Numbers>}`,
+  | `add ${Exclude<Numbers, Texts | Listed>}`
+  | `remove ${Exclude<Listed, Numbers>}`
+  | `keep ${Listed & Numbers & Texts}, which is now also a text`,
   true
 >
 
@@ -14,6 +16,11 @@ type Differences = Record<
  * Keeps the list in `transport/numberFields.ts` in line with the response types: if they differ, the compiler
  * reports here which names to add or remove. Nothing imports this file. It is separate, because that list
  * can't import the types without an import cycle.
+ *
+ * "keep price, which is now also a text" means that a response type has a string with the name of a number
+ * field. Don't remove the name from the list: prices that a service sends as strings would stay strings. If
+ * the new field holds a number, make its type `number`, because it is converted. If it holds a text, the
+ * conversion would lose it: add the name of the object that contains it to `TEXT_FIELDS`.
  */
 export const noDifferences: Differences = {}
 
