@@ -3,16 +3,26 @@
  * client sends a request again if a reused connection turns out to be broken, so one press could place two
  * orders. Now the app gets a network error instead, and checks whether the service has processed the request.
  */
-const { mkdirSync, writeFileSync } = require('node:fs')
-const { join } = require('node:path')
+const { mkdirSync, readFileSync, writeFileSync } = require('node:fs')
+const { dirname, join } = require('node:path')
 const { withDangerousMod, withMainApplication } = require('expo/config-plugins')
 
 const REACT_NATIVE_START = 'loadReactNative(this)'
+
+/** Creates the HTTP client of Expo's `fetch`, with which the app sends its requests. */
+const EXPO_FETCH = 'android/src/main/java/expo/modules/fetch/ExpoFetchModule.kt'
+/** The only way to create a client with the factory that `httpClientCode` sets. */
+const CLIENT_CREATION = 'OkHttpClientProvider.createClient('
 
 module.exports = config => {
   const withClient = withDangerousMod(config, [
     'android',
     build => {
+      const expo = dirname(require.resolve('expo/package.json'))
+      if (!readFileSync(join(expo, EXPO_FETCH), 'utf8').includes(CLIENT_CREATION))
+        throw new Error(
+          'Expo’s fetch has another HTTP client now. Android could send an order twice',
+        )
       const name = build.android.package
       const folder = `app/src/main/java/${name.replaceAll('.', '/')}`
       const path = join(build.modRequest.platformProjectRoot, folder)
