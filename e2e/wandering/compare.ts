@@ -78,12 +78,14 @@ export async function findStale(
   const { pathname } = new URL(page.url())
   const isOwn = OWN_PAGES.test(pathname)
   if ((!isOwn && !comparesAllPages) || PAGES_OF_OTHERS.test(pathname)) return []
-  const shown = numbersByLabel(await settledLines(page))
+  const lines = await settledLines(page)
+  const shown = numbersByLabel(lines)
   const isFilledIn = await page.evaluate(() =>
     [...document.querySelectorAll('input')].some(({ value }) => value !== ''),
   )
-  // A reload empties the fields, and removes what depended on them.
-  if (isFilledIn && !isUntouched) return []
+  const hasUnsavedPicks = lines.some(line => /\d unsaved/.test(line))
+  // A reload empties the fields, and removes unsaved picks and what depended on them.
+  if ((isFilledIn || hasUnsavedPicks) && !isUntouched) return []
   const selectedTabs = () => page.locator('[role=tab][aria-selected=true]').allInnerTexts()
   const selectedBefore = await selectedTabs()
   await page.reload()
