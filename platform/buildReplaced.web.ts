@@ -3,7 +3,7 @@
  * replaced it. Returns the function that unsubscribes.
  */
 export function onBuildReplaced(listener: () => void): () => void {
-  // Sent by `scripts/web/sharedParts.js`, which loads the parts.
+  // Sent by `scripts/web/stageLoader.js`, which loads the parts.
   window.addEventListener('partgone', listener)
   return () => window.removeEventListener('partgone', listener)
 }

@@ -31,7 +31,10 @@ import { useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { useTicketHeader, useTicketTitle } from '../ticket/header'
 
-/** Combines the outcomes in the slip into a parlay, which another player can then take the other side of. */
+/**
+ * Combines the outcomes in the slip into a parlay, which another player can then take the other side of. Not
+ * reachable for now: the slip holds one outcome at a time, and this needs two.
+ */
 export function ParlayContent({ onClose }: { onClose: () => void }) {
   const { isDesktopFull } = useBreakpoint()
   const legs = useBuilderLegs()
