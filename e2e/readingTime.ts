@@ -7,7 +7,7 @@ export const READING_TIME_MS = 450
  * that a screen reader can announce the new label.
  */
 export const ANNOUNCEMENT_MS = 1050
-const SAME_POSITION_PX = 5
+const SAME_POSITION_PX = 13
 
 type PressOptions = Parameters<Locator['click']>[0]
 type Click = (this: Locator, options?: PressOptions) => Promise<void>

@@ -60,11 +60,12 @@ test.each([
   ['is ignored after 250 ms', 250, {}, false],
   ['is ignored after 399 ms', 399, {}, false],
   ['counts after 700 ms, when the player had time to read', 700, {}, true],
-  ['counts 10 px away from the first one', 100, { x: 110 }, true],
+  ['is ignored 8 px away from the first one, because the hand may shake', 100, { x: 108 }, false],
+  ['counts 20 px away from the first one', 100, { x: 120 }, true],
   [
-    'is ignored 10 px away from the first one if a finger makes it',
+    'is ignored 20 px away from the first one if a finger makes it',
     100,
-    { x: 110, pointerType: 'touch' },
+    { x: 120, pointerType: 'touch' },
     false,
   ],
   ['counts if a key makes it', 100, { detail: 0 }, true],
@@ -123,6 +124,29 @@ function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
   Object.defineProperty(event, 'timeStamp', { value: performance.now() })
   return control.dispatchEvent(event)
 }
+
+test('a double press switches a control once, and a later press switches it back', () => {
+  const control = replaceControl()
+  const toggle = () =>
+    control.setAttribute('aria-pressed', String(control.getAttribute('aria-pressed') !== 'true'))
+  control.addEventListener('click', toggle)
+  expect(press()).toBe(true)
+  jest.advanceTimersByTime(100)
+  expect(press()).toBe(false)
+  expect(control.getAttribute('aria-pressed')).toBe('true')
+  jest.advanceTimersByTime(1_000)
+  expect(press()).toBe(true)
+  expect(control.getAttribute('aria-pressed')).toBe('false')
+})
+
+test.each([
+  ['a', false],
+  ['img', false],
+  ['p', true],
+])('a mouse that moves during a press can drag <%s>: %s', (tag, isDragged) => {
+  const drag = new Event('dragstart', { bubbles: true, cancelable: true })
+  expect(replaceControl(tag).dispatchEvent(drag)).toBe(isDragged)
+})
 
 test('a press that began before its control was enabled is ignored, and the next one counts', () => {
   const control = replaceControl()

@@ -8,6 +8,8 @@ type Press = Point & {
   at: number
   /** The control at this point. */
   control: Element | null
+  /** Whether this control was selected, checked or expanded. */
+  state: string
   /** The control that the browser will press. For a finger, that may be one next to this point. */
   target: Element | null
   wasDisabled: boolean
@@ -19,8 +21,9 @@ let isDropped = false
 
 /**
  * Drops the second of two quick presses at one place when the first has brought another control there: a
- * double click on a contest must not pay its entry. Also drops presses whose control has changed by the time
- * that they end, and all but the first press of a key that is held down.
+ * double click on a contest must not pay its entry. Also drops it when the first has switched the control: a
+ * double click on a price must not select and deselect it. Also drops presses whose control has changed by the
+ * time that they end, and all but the first press of a key that is held down.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
@@ -29,6 +32,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
     const options = { capture: true, signal: listeners.signal }
     for (const name of POINTER_EVENTS) window.addEventListener(name, onPointerEvent, options)
     window.addEventListener('keydown', onKeyDown, options)
+    window.addEventListener('dragstart', onDragStart, options)
     return () => listeners.abort()
   }, [])
   return children
@@ -80,13 +84,19 @@ function onPointerDown(event: PointerEvent) {
     lastPress !== undefined &&
     at - lastPress.at < DOUBLE_PRESS_MS &&
     isSamePlace(lastPress, { x, y }, pointer)
-  isDropped = isSecond && lastPress !== undefined && controlAt(lastPress) !== lastPress.control
+  const control = controlAt({ x, y })
+  const state = stateOf(control)
+  isDropped =
+    isSecond &&
+    lastPress !== undefined &&
+    (controlAt(lastPress) !== lastPress.control ||
+      // The first press has switched this control, and the second would switch it back.
+      (control === lastPress.control && state !== lastPress.state))
   // Keep the time of the first press. Otherwise each dropped press would extend the time in which presses are
   // dropped.
   if (isDropped) return
-  const control = controlAt({ x, y })
   const wasDisabled = control?.matches(':disabled, [aria-disabled=true]') === true
-  lastPress = { at, x, y, control, target: controlOf(event.target), wasDisabled }
+  lastPress = { at, x, y, control, state, target: controlOf(event.target), wasDisabled }
 }
 
 function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
@@ -100,8 +110,20 @@ function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): b
 
 const controlAt = ({ x, y }: Point) => controlOf(document.elementFromPoint(x, y))
 
+const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded']
+
+const stateOf = (control: Element | null) => STATES.map(name => control?.getAttribute(name)).join()
+
 const controlOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest(CONTROLS) : null
+
+/**
+ * Keeps links and images from being dragged. Otherwise, a mouse that moves by 4 pixels during a press would
+ * drag the link, or the logo in a button, instead of pressing it.
+ */
+function onDragStart(event: DragEvent) {
+  if (event.target instanceof Element && event.target.closest('a, img')) event.preventDefault()
+}
 
 let lastKey: { target: EventTarget | null; at: number } | undefined
 

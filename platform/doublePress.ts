@@ -5,10 +5,10 @@
 export const DOUBLE_PRESS_MS = 400
 
 /**
- * The greatest distance between two presses at the same place. Fingers, unlike a mouse, never hit exactly the
- * same point twice.
+ * The greatest distance between two presses at the same place. Fingers never hit exactly the same point twice,
+ * and an unsteady hand moves the mouse a little.
  */
-const SAME_PLACE_PX = { finger: 24, mouse: 4 }
+const SAME_PLACE_PX = { finger: 24, mouse: 12 }
 
 export type Point = { x: number; y: number }
 
