@@ -31,7 +31,11 @@ export function useStableChallenges<Challenge extends { order_id: Id }>(
     isOutdated ? [] : challenges,
     ({ order_id }) => String(order_id),
     markGone,
-    listener => navigation.addListener('blur', listener),
+    listener => {
+      // The list has changed while another page covered this one.
+      if (!navigation.isFocused()) listener()
+      return navigation.addListener('blur', listener)
+    },
   )
   if (isOutdated) return challenges
   const isDone = shown.every(each => each.isGone && answeredIds.includes(String(each.order_id)))

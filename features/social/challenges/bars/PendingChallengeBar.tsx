@@ -13,6 +13,7 @@ import {
   spacing,
   Text,
   useBreakpoint,
+  usePressCover,
   useTheme,
 } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
@@ -51,37 +52,48 @@ function OwnChallenges() {
   const isShown = pending.length > 0 && !isShownElsewhere
   const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
   useEffect(() => {
-    if (isShown) return () => useChallengeBar.setState({ height: 0 })
+    if (!isShown) return
+    return () => {
+      useChallengeBar.setState({ height: 0 })
+      // Otherwise the next challenge would open the panel by itself, over what the player is about to press.
+      setIsExpanded(false)
+      setArmedId(undefined)
+    }
   }, [isShown])
-  if (!isShown) return null
+  const slipBarHeight = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
+  const bottom = tabBarHeight + spacing.sm + (footer || slipBarHeight)
+  const place = {
+    position: 'absolute',
+    zIndex: 30,
+    left: spacing.lg,
+    right: spacing.lg,
+    bottom,
+  } as const
+  const [height, setHeight] = useState(0)
+  const { pressCover } = usePressCover(`${isShown} ${bottom}`)
+  if (!isShown) {
+    // When the last challenge is gone, a press on the bar must not hit the page beneath it.
+    return pressCover && <View style={[place, { height }]}>{pressCover}</View>
+  }
 
   const named = challengers.flatMap(id => byId.get(id) ?? [])
   const headline = headlineOf(named[0]?.name, challengers.length)
-  const slipBarHeight = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (
     <View
       role="region"
       aria-label={headline}
       tabIndex={-1}
       // Pages add this height to their bottom padding, so that the bar doesn't cover the end of a list.
-      onLayout={({ nativeEvent: { layout } }) =>
+      onLayout={({ nativeEvent: { layout } }) => {
+        setHeight(layout.height)
         useChallengeBar.setState({ height: layout.height + spacing.sm })
-      }
-      style={{
-        position: 'absolute',
-        zIndex: 30,
-        left: spacing.lg,
-        right: spacing.lg,
-        bottom: tabBarHeight + spacing.sm + (footer || slipBarHeight),
-        alignItems: 'center',
-        pointerEvents: 'box-none',
       }}
+      style={[place, { alignItems: 'center', pointerEvents: 'box-none' }]}
     >
       {isExpanded ? (
         <PendingChallenges
           headline={headline}
           pending={pending}
-          byId={byId}
           armedId={armedId}
           onArm={setArmedId}
           accept={accept}
@@ -91,6 +103,7 @@ function OwnChallenges() {
       ) : (
         <Pill headline={headline} faces={named} onPress={() => setIsExpanded(true)} />
       )}
+      {pressCover}
     </View>
   )
 }

@@ -2,7 +2,7 @@ import type { H2HChallenge } from '@quorvex/api'
 import { payoutOf } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { useAcceptH2H, useDeclineH2H } from '@quorvex/exchange/orders'
-import type { PlayerIdentity } from '@quorvex/frame/player'
+import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { announce } from '@quorvex/platform/announce'
 import { listenToKeyboard } from '@quorvex/platform/keyboard'
 import {
@@ -29,6 +29,7 @@ import { AcceptButton } from '../AcceptButton'
 import { useIsAnswered, usePortfolioChallenges } from '../queries'
 import { GoneButton, markGone } from '../stableChallenges'
 import { centsText } from '../terms'
+import { challengerIds } from './challengers'
 
 type ResponseProps = {
   /** The challenge whose "Accept" was pressed once. */
@@ -41,7 +42,6 @@ type ResponseProps = {
 type PendingChallengesProps = ResponseProps & {
   headline: string
   pending: H2HChallenge[]
-  byId: Map<string, PlayerIdentity>
   onCollapse: () => void
 }
 
@@ -51,7 +51,6 @@ const MAX_ROWS = 2
 export function PendingChallenges({
   headline,
   pending,
-  byId,
   onCollapse,
   ...responseProps
 }: PendingChallengesProps) {
@@ -59,6 +58,7 @@ export function PendingChallenges({
   const rows = usePortfolioChallenges()
   // Keep the rows until the panel closes, so that a press can't hit a challenge that has just moved up.
   const [firstOpened] = useState(() => pending.slice(0, MAX_ROWS))
+  const { byId } = usePlayerNames(challengerIds([...firstOpened, ...pending]))
   const shown = firstOpened.map(opened => {
     const challenge = pending.find(each => each.order_id === opened.order_id) ?? markGone(opened)
     const portfolioRow = rows.find(row => String(row.order_id) === String(challenge.order_id))

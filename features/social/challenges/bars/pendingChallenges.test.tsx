@@ -2,9 +2,24 @@ import { ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
+import { PendingChallengeBar } from './PendingChallengeBar'
 import { PendingChallenges } from './PendingChallenges'
 
-jest.mock('expo-router', () => ({ Link: 'Link' }))
+let mockInbox: object[] = []
+
+jest.mock('expo-router', () => ({ Link: 'Link', usePathname: () => '/markets' }))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: false, authenticated: true }),
+}))
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  usePlayerNames: (ids: string[]) => ({ byId: new Map(ids.map(id => [id, { name: `@${id}` }])) }),
+}))
+jest.mock('../queries', () => ({
+  ...jest.requireActual('../queries'),
+  useH2HInbox: () => ({ data: mockInbox }),
+}))
 jest.mock('@quorvex/exchange/gate', () => ({
   PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
 }))
@@ -25,6 +40,7 @@ const pending = [1, 2, 3].map(order_id => ({
   order_id,
   order_context_hash: `${order_id}`,
   status: 'pending',
+  opponent: { player_id: `${order_id}` },
   amount: 5 * order_id,
   price: 0.25,
 }))
@@ -38,7 +54,6 @@ function Panel() {
       <ThemeProvider>
         <PendingChallenges
           headline=""
-          byId={new Map()}
           onCollapse={() => undefined}
           accept={mockWrite('accept') as never}
           decline={mockWrite('decline') as never}
@@ -50,6 +65,23 @@ function Panel() {
   )
 }
 
+const Bar = () => (
+  <QueryClientProvider client={queryClient}>
+    <ThemeProvider>
+      <PendingChallengeBar />
+    </ThemeProvider>
+  </QueryClientProvider>
+)
+
+/** Returns a function that changes the received challenges. */
+function renderBar() {
+  const view = render(<Bar />)
+  return (inbox: object[]) => {
+    mockInbox = inbox
+    view.rerender(<Bar />)
+  }
+}
+
 function pressFirst(text: string) {
   const [first = screen.root] = screen.getAllByText(text)
   fireEvent.press(first)
@@ -57,6 +89,7 @@ function pressFirst(text: string) {
 
 beforeEach(() => {
   mockSent.length = 0
+  mockInbox = []
 })
 
 test('a pending challenge shows its outcome, price, stake and payout', () => {
@@ -76,4 +109,23 @@ test('every challenge needs two presses on “Accept”, even if another one was
   expect(screen.queryByText('Confirm · 5.00')).toBeNull()
   fireEvent.press(screen.getByText('Confirm · 10.00'))
   expect(mockSent).toEqual(['accept 2'])
+})
+
+test('the panel doesn’t open by itself for a challenge that arrives after all others were answered', () => {
+  const receive = renderBar()
+  receive(pending.slice(0, 1))
+  fireEvent.press(screen.getByText('Respond'))
+  expect(screen.getByText('Reject')).toBeTruthy()
+  receive([])
+  receive(pending.slice(1, 2))
+  expect(screen.getByText('Respond')).toBeTruthy()
+  expect(screen.queryByText('Reject')).toBeNull()
+})
+
+test('an answered challenge still shows who sent it', () => {
+  const receive = renderBar()
+  receive(pending.slice(0, 2))
+  fireEvent.press(screen.getByText('Respond'))
+  receive(pending.slice(1, 2))
+  expect(screen.getByText('@1')).toBeTruthy()
 })

@@ -15,6 +15,7 @@ import {
   KeyValueRow,
   Text,
   useFittingFont,
+  usePressCover,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -38,12 +39,14 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
   const isReceived = direction === 'received'
   const isPending = status === 'pending'
   const Action = isReceived ? Answer : Withdraw
+  const { cover, pressCover } = usePressCover()
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
       <Header h2h={h2h} />
       <Opponent h2h={h2h} opponent={opponent} />
       <Divider />
-      <VStack gap="none">
+      {/* The market price comes and goes, and moves the buttons. */}
+      <VStack gap="none" onLayout={cover}>
         <Stakes {...h2h} />
         <KeyValueRow label="Your price" value={usePriceText(price)} />
         <MarketPrice hash={order_context_hash} />
@@ -69,12 +72,15 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
           <ActivityLink orderId={order_id} />
         </>
       )}
+      {pressCover}
     </Card>
   )
 }
 
 function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2HProps) {
   const { onLayout, fontStyle } = useFittingFont(title ?? '', 'h3')
+  const isFinished = isGone && status !== 'pending'
+  const isHidden = isGone && !isFinished
   return (
     <VStack gap="none">
       <HStack gap="sm" align="flex-start">
@@ -87,8 +93,8 @@ function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2H
         </Text>
         <FirstLine of="h3">
           {/* Hidden and not removed, so that the title keeps its width and the card its height. */}
-          <View aria-hidden={isGone} style={isGone && { opacity: 0 }}>
-            <Badge size="sm" {...badgeOf(status, direction)} />
+          <View aria-hidden={isHidden} style={isHidden && { opacity: 0 }}>
+            <Badge size="sm" {...badgeOf(isFinished ? 'finished' : status, direction)} />
           </View>
         </FirstLine>
       </HStack>

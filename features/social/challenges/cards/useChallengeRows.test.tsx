@@ -18,10 +18,11 @@ const mockPortfolio = Array.from({ length: 50 }, (_, index) => ({
   price: 0.4,
 }))
 const mockRequested = new Set<string>()
+let mockIsCovered = false
 
 jest.mock('expo-router', () => ({
   Link: 'Link',
-  useNavigation: () => ({ addListener: () => () => undefined }),
+  useNavigation: () => ({ addListener: () => () => undefined, isFocused: () => !mockIsCovered }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
   PayButton: jest.requireActual('@quorvex/exchange/gate/mocks').MockPayButton,
@@ -137,4 +138,15 @@ test('a challenge that was answered before the page opened is removed as soon as
   expect(gone()).toBe(0)
   rerender(<Waiting challenges={pending.slice(2)} list={{ ...fetched, isStale: true }} />)
   expect(gone()).toBe(1)
+})
+
+test('a head-to-head that ends is marked on the open page, and removed while another page covers it', () => {
+  const running = mockPortfolio.slice(0, 3)
+  const { rerender } = render(<Waiting challenges={running} />, { wrapper })
+  rerender(<Waiting challenges={running.slice(1)} />)
+  const badges = () => screen.getAllByText(/^(accepted|finished)$/).map(each => each.props.children)
+  expect(badges()).toEqual(['finished', 'accepted', 'accepted'])
+  mockIsCovered = true
+  rerender(<Waiting challenges={running.slice(2)} />)
+  expect(badges()).toEqual(['accepted'])
 })
