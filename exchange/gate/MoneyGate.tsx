@@ -1,5 +1,5 @@
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
+import { Button, type ButtonVariant, usePressCover, VStack } from '@quorvex/ui'
 import type { SpendOptions } from './decideMoneyGate'
 import { GatePanel } from './GatePanel'
 import type { PaymentApproval } from './paymentApproval'
@@ -35,9 +35,11 @@ export function MoneyGate({
 }: MoneyGateProps) {
   const decision = useMoneyGate(amount, spend)
   useQuietLocationCheck()
+  const { cover, pressCover } = usePressCover()
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (
-    <VStack>
+    // When the money arrives, the button can take the place of “Add funds”.
+    <VStack onLayout={cover}>
       {/* A pending payment may already be subtracted, and the panel would wrongly report missing funds. */}
       {!loading && <GatePanel decision={decision} onClose={onClose} />}
       <Button
@@ -50,6 +52,7 @@ export function MoneyGate({
         onPress={() => decision.canSpend && onCommit(decision.approval)}
         testID={testID}
       />
+      {pressCover}
     </VStack>
   )
 }

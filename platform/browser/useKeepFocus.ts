@@ -137,8 +137,12 @@ function successorsOf(control: HTMLElement): HTMLElement[] {
   const tabStops = tabStopsIn(panel ?? control.closest(PAGES) ?? document.body)
   const isBefore = (stop: Element) =>
     (stop.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
-  const after = tabStops.filter(stop => stop !== control && !isBefore(stop))
-  const others = [...tabStops.filter(isBefore).reverse(), ...after]
+  // After "Remove" in one row of a list, the next press of Enter must not remove another row.
+  const doesTheSame = ({ textContent }: Element) =>
+    textContent !== '' && textContent === control.textContent
+  const candidates = tabStops.filter(stop => stop !== control && !doesTheSame(stop))
+  const after = candidates.filter(stop => !isBefore(stop))
+  const others = [...candidates.filter(isBefore).reverse(), ...after]
   // Elements in the same scrollable list come before those outside, such as the bars around the page.
   const list = scrollContainerOf(control)
   const inSameList = others.filter(stop => list?.contains(stop))

@@ -10,12 +10,13 @@ import {
   Sheet,
   spacing,
   Text,
+  usePressCover,
   useTheme,
   VStack,
   withAlpha,
 } from '@quorvex/ui'
 import { useState } from 'react'
-import { Pressable } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 
 const RULES = [
   {
@@ -46,8 +47,15 @@ const RULES = [
 
 /** A banner on every tab while the player uses practice money. */
 export function PracticeMode() {
-  const { marketType } = useActiveBalance()
-  return marketType === 'FREE' ? <PracticeBanner /> : null
+  const isPracticing = useActiveBalance().marketType === 'FREE'
+  // The banner moves the whole page. It appears late if the player's settings load slowly.
+  const { pressCover } = usePressCover(String(isPracticing))
+  return (
+    <>
+      {isPracticing && <PracticeBanner />}
+      {pressCover && <View style={[StyleSheet.absoluteFill, { zIndex: 1 }]}>{pressCover}</View>}
+    </>
+  )
 }
 
 /** A component of its own, so that its sheets are closed when the banner appears again. */

@@ -5,17 +5,17 @@ import {
   useContext,
   useEffect,
   useLayoutEffect,
-  useRef,
   useState,
 } from 'react'
 import { Pressable, StyleSheet, View, type ViewProps } from 'react-native'
+import { REACTION_MS } from '../controls/usePressCover'
 import { VStack } from '../layout/Box'
 import { FadeInUp } from '../motion/FadeInUp'
 import { Icon, type IconName } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation, type Tone } from '../theme/themes'
-import { duration, radius, spacing } from '../theme/tokens'
+import { radius, spacing } from '../theme/tokens'
 import {
   connectToasts,
   createToastApi,
@@ -99,29 +99,24 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const { dismiss } = useToast()
   const look = LOOKS[kind]
   const visibleMs = durationMs ?? look.durationMs
-  const isHeld = useRef(false)
-  const isExpired = useRef(false)
+  const [isExpired, setIsExpired] = useState(false)
+  const [isHeld, setIsHeld] = useState(false)
+  // If the toast disappeared while a finger is on its button, the press would be lost.
+  const isOver = isExpired && !isHeld
 
   useEffect(() => {
-    const timer = setTimeout(() => {
-      isExpired.current = true
-      if (!isHeld.current) dismiss(id)
-    }, visibleMs)
+    const timer = setTimeout(() => setIsExpired(true), visibleMs)
     return () => clearTimeout(timer)
-  }, [dismiss, id, visibleMs])
-
-  // If the toast disappeared while a finger is on its button, the press would be lost.
-  const hold = () => {
-    isHeld.current = true
-  }
-  const release = () => {
-    isHeld.current = false
-    // `onPress` is called after `onPressOut`, so wait for it.
-    if (isExpired.current) setTimeout(() => dismiss(id), duration.fast)
-  }
+  }, [visibleMs])
+  useEffect(() => {
+    if (!isOver) return
+    // Until then, the invisible toast still takes presses. They would otherwise hit the page beneath.
+    const timer = setTimeout(() => dismiss(id), REACTION_MS)
+    return () => clearTimeout(timer)
+  }, [isOver, dismiss, id])
 
   return (
-    <View testID="toast" style={styles.place}>
+    <View testID="toast" aria-hidden={isOver} style={[styles.place, isOver && { opacity: 0 }]}>
       <FadeInUp
         distance={-12}
         style={[
@@ -138,8 +133,8 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
             <Pressable
               role="button"
               style={styles.action}
-              onPressIn={hold}
-              onPressOut={release}
+              onPressIn={() => setIsHeld(true)}
+              onPressOut={() => setIsHeld(false)}
               onPress={() => {
                 action.onPress()
                 dismiss(id)

@@ -1,14 +1,21 @@
 import { PressArea } from '@quorvex/platform/PressArea'
 import { selectedState } from '@quorvex/platform/selectedState'
 import type { ReactNode } from 'react'
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native'
 import { VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { DISABLED_OPACITY, radius, spacing } from '../theme/tokens'
 
-type ListRowProps = {
+type ListRowProps = Pick<ViewProps, 'onLayout' | 'testID'> & {
   title: string
   subtitle?: string
   meta?: string
@@ -23,7 +30,6 @@ type ListRowProps = {
   disabled?: boolean
   chevron?: boolean
   style?: StyleProp<ViewStyle>
-  testID?: string
 }
 
 export function ListRow({
@@ -39,7 +45,7 @@ export function ListRow({
   disabled = false,
   chevron = false,
   style,
-  testID,
+  ...viewProps
 }: ListRowProps) {
   const { colors } = useTheme().theme
   const look = (pressed: boolean) => [
@@ -74,7 +80,7 @@ export function ListRow({
 
   if (!onPress || disabled) {
     return (
-      <View testID={testID} aria-disabled={disabled} style={look(false)}>
+      <View {...viewProps} aria-disabled={disabled} style={look(false)}>
         {content}
       </View>
     )
@@ -84,7 +90,7 @@ export function ListRow({
   return (
     <Surface
       role="button"
-      testID={testID}
+      {...viewProps}
       {...selectedState(selected)}
       onPress={onPress}
       style={({ pressed }) => look(pressed)}

@@ -24,6 +24,7 @@ import {
   Skeleton,
   spacing,
   useBreakpoint,
+  usePressCover,
   VStack,
 } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
@@ -124,6 +125,7 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
+  const { cover, pressCover } = usePressCover()
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entryPermissions(engagement)
   const kind = contestKindOf(engagement_type)
@@ -162,34 +164,37 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
   return (
     <VStack gap="lg">
       <Stack.Screen options={{ title: engagement.title }} />
-      <EngagementHeader
-        engagement={showsFigureBelow ? withoutEntry : engagement}
-        onRules={kind?.RulesSheet && (() => setOpenSheet('rules'))}
-      />
-      <ErrorBoundary>
-        <ThreadPreview
-          anchorType="engagement"
-          anchorKey={engagement_key}
-          title="Chat"
-          placeholder="Talk to the others in this contest"
+      {/* Parts that appear or disappear here move the whole page, such as "Leave" when it gets too late. */}
+      <VStack gap="lg" onLayout={cover}>
+        <EngagementHeader
+          engagement={showsFigureBelow ? withoutEntry : engagement}
+          onRules={kind?.RulesSheet && (() => setOpenSheet('rules'))}
         />
-      </ErrorBoundary>
-      {kind?.tip && <Primer item={kind.tip} />}
-      {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isEntryKnown} />}
-      {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
-      {canLeave && <LeaveButton contest={contest} />}
-      {join.isSuccess && <PushPrimer moment="contest-joined" />}
-      {!isJoiningByPlaying && privacy}
-      {authenticated && (
-        <Button
-          title="Add to a group"
-          variant="outline"
-          fullWidth
-          leftIcon="users"
-          onPress={() => setOpenSheet('group')}
-        />
-      )}
-      {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
+        <ErrorBoundary>
+          <ThreadPreview
+            anchorType="engagement"
+            anchorKey={engagement_key}
+            title="Chat"
+            placeholder="Talk to the others in this contest"
+          />
+        </ErrorBoundary>
+        {kind?.tip && <Primer item={kind.tip} />}
+        {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isEntryKnown} />}
+        {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
+        {canLeave && <LeaveButton contest={contest} />}
+        {join.isSuccess && <PushPrimer moment="contest-joined" />}
+        {!isJoiningByPlaying && privacy}
+        {authenticated && (
+          <Button
+            title="Add to a group"
+            variant="outline"
+            fullWidth
+            leftIcon="users"
+            onPress={() => setOpenSheet('group')}
+          />
+        )}
+        {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
+      </VStack>
       {isOrganiser && (
         <TabPage isOpen={tab === 'manage'}>
           <ManagePanel contest={contest} />
@@ -233,6 +238,7 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
           />
         )}
       </Suspense>
+      {pressCover}
     </VStack>
   )
 }

@@ -1,7 +1,7 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
+import { usePressCover } from '@quorvex/ui'
 import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewProps, View } from 'react-native'
-import { usePressCover } from './usePressCover'
 
 type PlayScroll = {
   /** Scrolls the view to the middle of the page. `ifHidden` does so only if a part of it isn't visible. */

@@ -1,6 +1,17 @@
 import { type EngagementInvite, type EngagementRecord, toSingleLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  Grid,
+  HStack,
+  Text,
+  usePressCover,
+} from '@quorvex/ui'
+import { View } from 'react-native'
 import { contestKindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListQuery, ListUnavailable } from './EngagementListStatus'
 
@@ -11,6 +22,11 @@ type InvitesListProps = {
 
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
   const respond = useRespondToInvite()
+  // An answered invitation disappears, and the next one takes its place. "Accept" disappears when the contest
+  // is full, and "Decline" takes its place. Neither can be undone.
+  const { pressCover } = usePressCover(
+    invites.data?.map(invite => `${invite.engagement_invite_id} ${canAccept(invite)}`).join(),
+  )
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
   if (invites.isPending) return <EngagementListSkeleton count={2} />
   if (!invites.data?.length) {
@@ -23,23 +39,26 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
     )
   }
   return (
-    <Grid min={340}>
-      {invites.data.map(invite => (
-        <Invite
-          key={invite.engagement_invite_id}
-          invite={invite}
-          isResponding={respond.isPending}
-          onRespond={action =>
-            respond.mutate({
-              id: invite.engagement_invite_id,
-              action,
-              engagement_key: invite.engagement?.engagement_key,
-            })
-          }
-          onOpen={onOpen}
-        />
-      ))}
-    </Grid>
+    <View>
+      <Grid min={340}>
+        {invites.data.map(invite => (
+          <Invite
+            key={invite.engagement_invite_id}
+            invite={invite}
+            isResponding={respond.isPending}
+            onRespond={action =>
+              respond.mutate({
+                id: invite.engagement_invite_id,
+                action,
+                engagement_key: invite.engagement?.engagement_key,
+              })
+            }
+            onOpen={onOpen}
+          />
+        ))}
+      </Grid>
+      {pressCover}
+    </View>
   )
 }
 
@@ -49,6 +68,12 @@ type InviteProps = {
   isResponding: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
+}
+
+/** Accepting may join and pay, so it isn't offered for contests that this version can't show. */
+function canAccept({ engagement, engagement_type }: EngagementInvite): boolean {
+  const type = engagement_type ?? engagement?.engagement_type ?? ''
+  return contestKindOf(type) !== undefined && !(engagement && isFull(engagement))
 }
 
 function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
@@ -65,8 +90,7 @@ function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
       </Text>
       {message && <Text color="textSecondary">{`“${toSingleLine(message)}”`}</Text>}
       <HStack gap="sm">
-        {/* Accepting may join and pay, so it isn't offered for contests that this version can't show. */}
-        {contestKindOf(type) && !(engagement && isFull(engagement)) && (
+        {canAccept(invite) && (
           <Button
             title="Accept"
             size="sm"

@@ -3,7 +3,7 @@ import { ShowMore } from '@quorvex/frame'
 import { isAnonymous, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Announced } from '@quorvex/platform/Announced'
-import { Divider, HStack, Icon, LongList, spacing, Text } from '@quorvex/ui'
+import { Divider, HStack, Icon, LongList, spacing, Text, usePressCover } from '@quorvex/ui'
 import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef, useState } from 'react'
 import { Keyboard, Pressable, View, type ViewProps } from 'react-native'
@@ -49,6 +49,14 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   const arrived = comments.filter(({ created_at }) => isAfter(created_at, lastSeen)).length
   const isShort = (comments.length - arrived) * MIN_ROW_HEIGHT < height
   const isOwn = String(newest?.author_player_id) === myId
+
+  const { cover, pressCover } = usePressCover()
+  const [shownCount, setShownCount] = useState(comments.length)
+  if (comments.length !== shownCount) {
+    setShownCount(comments.length)
+    // The next comment takes the place of a deleted one, and “Delete” doesn't ask.
+    if (comments.length < shownCount) cover()
+  }
 
   // Not to an offset: the list would stop early, as it doesn't know the height of rows it hasn't rendered.
   const showNewest = () => void list.current?.scrollToIndex({ index: 0, animated: true })
@@ -110,6 +118,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
         onScrollBeginDrag={Keyboard.dismiss}
         keyboardShouldPersistTaps="handled"
       />
+      {pressCover}
     </View>
   )
 }

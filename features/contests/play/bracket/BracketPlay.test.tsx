@@ -98,6 +98,15 @@ test('another bracket costs the entry price, has its own picks, and can be withd
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
 })
 
+test('when the contest is full, the button for another bracket is disabled but keeps its place', () => {
+  const contest = bracket({ my_entries: [one] })
+  const engagement = { ...contest.engagement, capacity: 2, participant_count: 2 }
+  render(<BracketPlay detail={{ ...contest, engagement }} canPlay />, {
+    wrapper: ContestPageWrapper,
+  })
+  expect(screen.getByTestId('bracket-enter')).toBeDisabled()
+})
+
 test('a finished game shows the result of its pick', () => {
   const closed = (id: number, result_ind: 'win' | 'lose') => ({
     round_event_id: id,

@@ -1,5 +1,5 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
+import { engagementIdOf, isFull, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import type { Payment } from '@quorvex/exchange/payments'
 import { UnknownResultError } from '@quorvex/frame/writes'
@@ -20,6 +20,7 @@ type EnterBracketProps = {
 export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = engagement.entry_cost ?? 0
+  const isOpen = canAdd && !isFull(engagement)
   const enter = useEnterBracket(engagement.engagement_key)
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
@@ -43,13 +44,14 @@ export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps)
           title={name}
           variant={isFirst ? 'primary' : 'secondary'}
           loading={enter.isPending}
+          disabled={!isOpen}
           onPress={cost > 0 ? () => setIsPaying(true) : () => start('nothing')}
           testID="bracket-enter"
         />
       )}
       <Sheet
         visible={isPaying}
-        closedReason={!canAdd && !enter.isPending && 'You can’t add a bracket any more.'}
+        closedReason={!isOpen && !enter.isPending && 'You can’t add a bracket any more.'}
         onClose={close}
         title={name}
         size="compact"

@@ -7,7 +7,7 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { isFull, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import {
   Button,
   Card,
@@ -18,6 +18,7 @@ import {
   StatTile,
   spacing,
   Text,
+  usePressCover,
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
@@ -45,9 +46,11 @@ export function EntryCard(props: EntryCardProps) {
   const withdraw = useWithdrawBracketEntry(engagement.engagement_key)
   const [renamedId, setRenamedId] = useState<Id>()
   const maxEntries = detail.max_entries_per_player || 1
-  const canAddEntry = canPlay && isOpen && my_entries.length < maxEntries && !isFull(engagement)
+  const canAddEntry = canPlay && isOpen && my_entries.length < maxEntries
+  const { cover, pressCover } = usePressCover(`${entry?.entry_id} ${canAddEntry}`)
   return (
-    <Card gap="md">
+    // "Withdraw" moves when a bracket is added, and belongs to the next one when this one is withdrawn.
+    <Card gap="md" onLayout={cover}>
       {entry && my_entries.length > 1 && (
         <SegmentedControl
           options={my_entries.map(({ entry_id, entry_detail }, index) => ({
@@ -91,6 +94,8 @@ export function EntryCard(props: EntryCardProps) {
             />
             {isOpen && engagement.status === 'open' && (
               <Button
+                // Another bracket gets another button, so that the keyboard's focus doesn't stay on it.
+                key={entry.entry_id}
                 title="Withdraw"
                 variant="ghost"
                 loading={withdraw.isPending}
@@ -108,6 +113,7 @@ export function EntryCard(props: EntryCardProps) {
           onClose={() => setRenamedId(undefined)}
         />
       )}
+      {pressCover}
     </Card>
   )
 }

@@ -13,12 +13,12 @@ import {
   SectionHeader,
   Text,
   tapFeedback,
+  usePressCover,
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { Failure } from '../../Failure'
-import { usePressCover } from '../../frame/usePressCover'
 import type { PlayProps } from '../playProps'
 import {
   describeOutcome,
@@ -91,6 +91,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             return (
               <ListRow
                 key={id}
+                onLayout={cover}
                 title={label}
                 // Show the whole text, because a press pays without a confirmation.
                 lines={6}

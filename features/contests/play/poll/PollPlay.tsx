@@ -1,5 +1,5 @@
 import { useServeQuestion } from '@quorvex/exchange/engagements'
-import { Badge, Card, EmptyState, ListRow, SectionHeader, VStack } from '@quorvex/ui'
+import { Badge, Card, EmptyState, ListRow, SectionHeader, usePressCover, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Failure } from '../../Failure'
 import type { PlayProps } from '../playProps'
@@ -18,6 +18,9 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     setDeadlines(known => new Map(known).set(String(questionId), deadline))
   })
   const [selectedId, setSelectedId] = useState<string>()
+  const openQuestions = questions.filter(({ status }) => status === 'open')
+  const openIds = openQuestions.map(({ poll_question_v2_id }) => poll_question_v2_id).join()
+  const { cover, pressCover } = usePressCover(openIds)
 
   if (questions.length === 0) {
     return (
@@ -29,10 +32,10 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     )
   }
 
-  const openQuestions = questions.filter(({ status }) => status === 'open')
   const otherQuestions = questions.filter(({ status }) => status !== 'open')
   return (
-    <VStack gap="lg">
+    // Questions that open or close move the others. A press on an answer sends it at once.
+    <VStack gap="lg" onLayout={cover}>
       <Summary detail={detail} playerId={engagement.my_entry?.player_id} />
       {openQuestions.length > 0 && (
         <VStack gap="sm">
@@ -55,6 +58,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
               />
             )
           })}
+          {pressCover}
         </VStack>
       )}
       {otherQuestions.length > 0 && (

@@ -1,7 +1,17 @@
 import type { PaymentAccount, PaymentTransaction } from '@quorvex/api'
 import { LoadingErrorCard } from '@quorvex/frame'
 import { Announced } from '@quorvex/platform/Announced'
-import { Card, Divider, formatDate, HStack, Skeleton, Text, useTheme, VStack } from '@quorvex/ui'
+import {
+  Card,
+  Divider,
+  formatDate,
+  HStack,
+  Skeleton,
+  Text,
+  usePressCover,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
 import {
   formatCurrency,
   formatTransactionStatus,
@@ -34,9 +44,11 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
   const history = useTransactions()
   const recent = history.getRecentByAccountId(account_id)
   const hasFailed = limit.isLoadingError || pause.isLoadingError
+  const { cover, pressCover } = usePressCover()
 
   return (
-    <VStack gap="md" paddingY="lg">
+    // Without the banner of a spending limit, the buttons move up, and “Remove” deletes the account at once.
+    <VStack gap="md" paddingY="lg" onLayout={cover}>
       <AccountHeader account={account} />
       {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
       {methodOf(account)?.needsAddress !== false && <BillingAddress account={account} />}
@@ -66,6 +78,7 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
         </Announced>
       )}
       {recent.length > 0 && <RecentTransactions recent={recent} />}
+      {pressCover}
     </VStack>
   )
 }

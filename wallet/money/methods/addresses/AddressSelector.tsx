@@ -10,6 +10,7 @@ import {
   HStack,
   Skeleton,
   Text,
+  usePressCover,
   useTheme,
   VStack,
 } from '@quorvex/ui'
@@ -36,6 +37,7 @@ export function AddressSelector({
 }: AddressSelectorProps) {
   const addresses = useMyAddresses()
   const [isAdding, setIsAdding] = useState(false)
+  const { cover, pressCover } = usePressCover()
 
   if (isAdding) {
     const close = () => setIsAdding(false)
@@ -50,7 +52,8 @@ export function AddressSelector({
     address => address.type === type && (address.status ?? 'active') === 'active',
   )
   return (
-    <VStack gap="sm">
+    // When an address is removed, the next one takes its place.
+    <VStack gap="sm" onLayout={cover}>
       <HStack justify="space-between">
         <Text variant="bodyMedium">
           {type === 'billing' ? 'Billing Address' : 'Shipping Address'}
@@ -71,6 +74,7 @@ export function AddressSelector({
         />
       ))}
       {onClose && <Button title="Done" variant="secondary" fullWidth onPress={onClose} />}
+      {pressCover}
     </VStack>
   )
 }

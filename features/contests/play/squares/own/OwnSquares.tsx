@@ -1,7 +1,16 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { Badge, Button, Card, Divider, HStack, spacing, Text, VStack } from '@quorvex/ui'
-import { Fragment } from 'react'
+import {
+  Badge,
+  Button,
+  Card,
+  Divider,
+  HStack,
+  spacing,
+  Text,
+  usePressCover,
+  VStack,
+} from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { type Basket, isBlocked, minBidFor } from '../bidding/basket'
 import { type Board, idOf } from '../board'
@@ -30,17 +39,20 @@ const BADGES = {
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
   const stableRows = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
+  const { cover, pressCover } = usePressCover()
   return (
     <Card gap="md">
       {stableRows.map((row, index) => (
-        <Fragment key={idOf(row.square)}>
+        // A new bid gets its "Sell" button where another button was, and a press on it sells at once.
+        <VStack key={idOf(row.square)} onLayout={cover}>
           {index > 0 && <Divider />}
           <Row row={row} board={board} {...actions} />
-        </Fragment>
+        </VStack>
       ))}
       <Text variant="caption" color="textSecondary">
         {captionOf(board)}
       </Text>
+      {pressCover}
     </Card>
   )
 }

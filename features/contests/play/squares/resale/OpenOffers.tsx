@@ -1,6 +1,15 @@
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  HStack,
+  SectionHeader,
+  Text,
+  usePressCover,
+  VStack,
+} from '@quorvex/ui'
 import { Failure } from '../../../Failure'
 import type { Board } from '../board'
 import { AcceptOfferButton } from './AcceptOfferButton'
@@ -18,9 +27,11 @@ type OpenOffersProps = {
 /** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   const groups = useStableOffers(offerGroups(board), ({ id }) => id, markGroupGone)
+  const { cover, pressCover } = usePressCover()
   if (groups.length === 0) return null
   return (
-    <VStack gap="sm">
+    // A new offer moves those below it down. A press on "Sell" accepts one at once.
+    <VStack gap="sm" onLayout={cover}>
       <SectionHeader title="Open offers" />
       {groups.map(group => (
         <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
@@ -28,6 +39,7 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
       {resale.errors.map((error, index) => (
         <Failure key={index} error={error} />
       ))}
+      {pressCover}
     </VStack>
   )
 }

@@ -15,6 +15,7 @@ import {
   StatRow,
   StatTile,
   Text,
+  usePressCover,
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
@@ -37,9 +38,11 @@ type ResaleSheetProps = {
 /** Sells the player's own square, or buys another player's. */
 export function ResaleSheet(props: ResaleSheetProps) {
   const { board, square, visible, closedReason, onClose } = props
+  const { cover, pressCover } = usePressCover()
   return (
     <Sheet {...{ visible, closedReason, onClose }} title={titleOf(board, square)}>
-      <VStack gap="lg">
+      {/* When the owner names a price, "Buy" takes the place of the "Cancel" button of the player's bid. */}
+      <VStack gap="lg" onLayout={cover}>
         <Facts {...props} />
         {ownerOf(square) === undefined ? (
           <Text color="textSecondary">
@@ -48,6 +51,7 @@ export function ResaleSheet(props: ResaleSheetProps) {
         ) : (
           <SquareMarket key={`${idOf(square)} ${visible}`} {...props} />
         )}
+        {pressCover}
       </VStack>
     </Sheet>
   )

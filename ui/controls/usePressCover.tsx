@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+/**
+ * Players need at least this long to notice that the content has moved. Earlier presses are meant for what
+ * was there before.
+ */
+export const REACTION_MS = 300
+
+/**
+ * For content that moves without the player doing anything, and in which a single press pays or deletes.
+ * Ignores presses for a moment after `cover` was called: the player aimed them at the previous content. Render
+ * `pressCover` as the last child of the view whose content moves.
+ *
+ * Pass `cover` as the `onLayout` of the part that changes its size. If something can move or change while all
+ * sizes stay the same, such as rows that replace each other, describe it in `content`: a new text covers too.
+ */
+export function usePressCover(content = '') {
+  /** Counts the moves that the player may not have noticed yet. */
+  const [moves, setMoves] = useState(0)
+  const [shownContent, setShownContent] = useState(content)
+  const cover = () => setMoves(count => count + 1)
+  if (content !== shownContent) {
+    setShownContent(content)
+    cover()
+  }
+  useEffect(() => {
+    if (moves === 0) return
+    const timer = setTimeout(() => setMoves(0), REACTION_MS)
+    return () => clearTimeout(timer)
+  }, [moves])
+  // Android removes views that draw nothing, unless they are not collapsable.
+  const pressCover = moves > 0 && <View collapsable={false} style={StyleSheet.absoluteFill} />
+  return { cover, pressCover }
+}
