@@ -15,6 +15,9 @@ import {
   runInBackground,
 } from './tools.mjs'
 
+/** These tests show prices, balances and contests. They also run with responses in which numbers are text. */
+const SPARSE_TESTS = ['trading.spec.ts', 'contests.spec.ts']
+
 const JEST = join(root, 'node_modules/jest/bin/jest.js')
 const RESULTS = join(root, 'test-results')
 const COMPILED_CODE = join(root, 'node_modules/.cache/jest')
@@ -59,9 +62,13 @@ process.exit(failed ? 1 : 0)
  */
 async function runAll() {
   await Promise.all([
-    Promise.all([buildSites([]), chromiumInstalled]).then(
-      ([areBuilt]) => areBuilt && runBrowserTests('The app in browsers'),
-    ),
+    Promise.all([buildSites([]), chromiumInstalled]).then(async ([areBuilt]) => {
+      if (!areBuilt) return
+      await runBrowserTests('The app in browsers')
+      // In a folder of its own, because Playwright would delete the traces of the tests above.
+      const args = ['--output=test-results/sparse', ...SPARSE_TESTS]
+      await runBrowserTests('The app with minimal responses', args, { SPARSE: '1' })
+    }),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
     compileApp().then(() =>
@@ -101,11 +108,11 @@ async function buildSites(files) {
   return true
 }
 
-async function runBrowserTests(title, args = []) {
+async function runBrowserTests(title, args = [], settings = {}) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
   const CHROMIUM = await findChromium()
   await check(title, 'playwright', ['test', '--reporter=dot,json', ...args], {
-    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: report },
+    env: { ...settings, CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: report },
     report,
     count: countBrowserTests,
   })
