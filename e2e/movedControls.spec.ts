@@ -207,6 +207,24 @@ const CASES: Record<string, Case> = {
     },
     path: '/order/cancel',
   },
+  '“Withdraw challenge” ignores a press just after the player has declined the last challenge above it':
+    {
+      openPage: async (page, player) => {
+        const rival = await newPlayer({ cash: 20 })
+        const [received, sent] = [await newGame(), await newGame()]
+        await buy(rival, received, ['Winner', 'home'], 0.5, 5, { h2h_id: player.player_id })
+        await buy(player, sent, ['Winner', 'home'], 0.5, 5, { h2h_id: rival.player_id })
+        const answer = await holdWrite(page, '/h2h/decline')
+        await openAs(page, player, '/portfolio')
+        await button(page, 'Decline').click()
+        await answer.waitUntilSent()
+        return {
+          target: page.getByTestId('withdraw-challenge'),
+          move: async () => answer.release(),
+        }
+      },
+      path: '/order/cancel',
+    },
   '“Accept for $5.00” ignores a press just after the missing money has arrived': {
     openPage: async (page, player) => {
       await page.setViewportSize({ width: 1440, height: 900 })

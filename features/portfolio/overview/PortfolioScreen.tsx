@@ -136,7 +136,7 @@ function Portfolio() {
       onRefresh={refresh.onRefresh}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ paddingBottom }}
-      ListHeaderComponent={
+      header={
         <ContentContainer width="wide">
           <PageHeader
             title="Portfolio"

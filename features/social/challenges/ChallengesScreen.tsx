@@ -36,7 +36,7 @@ function Page({ rows }: { rows: ReactElement[] }) {
     <LongPage
       rows={rows}
       contentContainerStyle={{ paddingBottom }}
-      ListHeaderComponent={
+      header={
         <ContentContainer width="wide" style={{ gap: spacing.lg }}>
           <PageHeader
             title="Challenges"
