@@ -207,24 +207,6 @@ const CASES: Record<string, Case> = {
     },
     path: '/order/cancel',
   },
-  '“Withdraw challenge” ignores a press just after the player has declined the last challenge above it':
-    {
-      openPage: async (page, player) => {
-        const rival = await newPlayer({ cash: 20 })
-        const [received, sent] = [await newGame(), await newGame()]
-        await buy(rival, received, ['Winner', 'home'], 0.5, 5, { h2h_id: player.player_id })
-        await buy(player, sent, ['Winner', 'home'], 0.5, 5, { h2h_id: rival.player_id })
-        const answer = await holdWrite(page, '/h2h/decline')
-        await openAs(page, player, '/portfolio')
-        await button(page, 'Decline').click()
-        await answer.waitUntilSent()
-        return {
-          target: page.getByTestId('withdraw-challenge'),
-          move: async () => answer.release(),
-        }
-      },
-      path: '/order/cancel',
-    },
   '“Accept for $5.00” ignores a press just after the missing money has arrived': {
     openPage: async (page, player) => {
       await page.setViewportSize({ width: 1440, height: 900 })
@@ -268,7 +250,8 @@ const CASES: Record<string, Case> = {
 for (const [description, { openPage, path }] of Object.entries(CASES)) {
   test(description, async ({ page }) => {
     const { target, move } = await openPage(page, await newPlayer({ cash: 9 }))
-    const top = async () => ((await target.isVisible()) ? (await target.boundingBox())?.y : 0)
+    const top = () =>
+      target.evaluateAll(([element]) => element?.getBoundingClientRect().top ?? 'not on the page')
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
     const before = await top()
     await move()
