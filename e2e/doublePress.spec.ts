@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { fillInDeposit } from './deposits'
 import { bid, gameOnBoard, newGame } from './games'
 import { holdReads, holdWrite } from './heldRequests'
 import { button } from './locators'
@@ -70,16 +71,7 @@ const CASES: Record<string, Case> = {
     leadsTo: page => page.getByTestId('join-contest'),
   },
   '“Deposit” doesn’t cancel the deposit': {
-    openPage: async (page, player) => {
-      await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
-      await openAs(page, player, '/wallet')
-      await button(page, 'Deposit').click()
-      const sheet = page.getByRole('dialog')
-      await button(sheet, /^Pay with/).click()
-      await button(sheet, /PayPal/).click()
-      await sheet.getByRole('checkbox').click()
-      return button(sheet, 'Deposit $25.00')
-    },
+    openPage: fillInDeposit,
     leadsTo: page => button(page, 'Cancel this deposit'),
   },
 }

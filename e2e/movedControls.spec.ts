@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { fillInDeposit } from './deposits'
 import { buy, newGame } from './games'
 import { holdWrite } from './heldRequests'
 import { button, tab } from './locators'
@@ -227,21 +228,14 @@ const CASES: Record<string, Case> = {
   },
   '“Cancel this deposit” ignores a press just after it has taken the place of “Deposit”': {
     openPage: async (page, player) => {
-      await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
-      await openAs(page, player, '/wallet')
-      await button(page, 'Deposit').click()
-      const sheet = page.getByRole('dialog')
-      await button(sheet, /^Pay with/).click()
-      await button(sheet, /PayPal/).click()
-      await sheet.getByRole('checkbox').click()
-      const deposit = button(sheet, 'Deposit $25.00')
+      const deposit = await fillInDeposit(page, player)
       await waitToRead(deposit)
       const move = async () => {
         await deposit.click()
         // Longer than the time between the two presses of a double press, which the app ignores anyway.
         await page.waitForTimeout(1_500)
       }
-      return { target: button(sheet, 'Cancel this deposit'), move }
+      return { target: button(page, 'Cancel this deposit'), move }
     },
     path: '/transaction/cancel',
   },
