@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 /**
@@ -32,4 +32,17 @@ export function usePressCover(content = '') {
   // Android removes views that draw nothing, unless they are not collapsable.
   const pressCover = moves > 0 && <View collapsable={false} style={StyleSheet.absoluteFill} />
   return { cover, pressCover }
+}
+
+type PressCoverProps = { content: string; children: ReactNode }
+
+/** Ignores presses on its children for a moment after `content` has changed. See `usePressCover`. */
+export function PressCover({ content, children }: PressCoverProps) {
+  const { pressCover } = usePressCover(content)
+  return (
+    <View>
+      {children}
+      {pressCover}
+    </View>
+  )
 }

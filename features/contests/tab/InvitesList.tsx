@@ -1,17 +1,6 @@
 import { type EngagementInvite, type EngagementRecord, toSingleLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import {
-  Badge,
-  Button,
-  Card,
-  Chip,
-  EmptyState,
-  Grid,
-  HStack,
-  Text,
-  usePressCover,
-} from '@quorvex/ui'
-import { View } from 'react-native'
+import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, PressCover, Text } from '@quorvex/ui'
 import { contestKindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListQuery, ListUnavailable } from './EngagementListStatus'
 
@@ -22,11 +11,6 @@ type InvitesListProps = {
 
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
   const respond = useRespondToInvite()
-  // An answered invitation disappears, and the next one takes its place. "Accept" disappears when the contest
-  // is full, and "Decline" takes its place. Neither can be undone.
-  const { pressCover } = usePressCover(
-    invites.data?.map(invite => `${invite.engagement_invite_id} ${canAccept(invite)}`).join(),
-  )
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
   if (invites.isPending) return <EngagementListSkeleton count={2} />
   if (!invites.data?.length) {
@@ -38,8 +22,13 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
       />
     )
   }
+  // An answered invitation disappears, and the next one takes its place. "Accept" disappears when the contest
+  // is full, and "Decline" takes its place. Neither can be undone.
+  const content = invites.data
+    .map(invite => `${invite.engagement_invite_id} ${canAccept(invite)}`)
+    .join()
   return (
-    <View>
+    <PressCover content={content}>
       <Grid min={340}>
         {invites.data.map(invite => (
           <Invite
@@ -57,8 +46,7 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
           />
         ))}
       </Grid>
-      {pressCover}
-    </View>
+    </PressCover>
   )
 }
 

@@ -3,7 +3,8 @@ import { formatShortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { Pressable } from 'react-native'
+import type { ReactNode } from 'react'
+import { Pressable, View } from 'react-native'
 import { PlayerName } from '../people/PlayerLink'
 import { useChat } from './chat'
 import { useDeleteComment, useReactToComment } from './queries'
@@ -18,6 +19,8 @@ type CommentRowProps = {
   isOwn: boolean
   /** The thread is the viewer's own wall, so they may remove any comment. */
   mayModerate: boolean
+  /** Covers “Delete”, which doesn't ask, for a moment after the comments have moved. */
+  pressCover: ReactNode
 }
 
 /** Enlarges the area that can be pressed around small text, without changing the layout. */
@@ -30,6 +33,7 @@ export function CommentRow({
   anchorKey,
   isOwn,
   mayModerate,
+  pressCover,
 }: CommentRowProps) {
   const { comment_id, author_player_id, body, created_at, isJustPosted } = comment
   const { close } = useChat()
@@ -62,17 +66,20 @@ export function CommentRow({
         <HStack gap="lg">
           <Like comment={comment} anchorType={anchorType} anchorKey={anchorKey} />
           {(isOwn || mayModerate) && (
-            <Pressable
-              role="button"
-              aria-label={isOwn ? 'Delete comment' : 'Remove from your wall'}
-              disabled={isJustPosted}
-              onPress={() => remove.mutate(comment_id)}
-              style={PRESS_MARGIN}
-            >
-              <Text variant="caption" color="textSecondary">
-                {isOwn ? 'Delete' : 'Remove'}
-              </Text>
-            </Pressable>
+            <View style={{ margin: PRESS_MARGIN.margin }}>
+              <Pressable
+                role="button"
+                aria-label={isOwn ? 'Delete comment' : 'Remove from your wall'}
+                disabled={isJustPosted}
+                onPress={() => remove.mutate(comment_id)}
+                style={{ padding: PRESS_MARGIN.padding }}
+              >
+                <Text variant="caption" color="textSecondary">
+                  {isOwn ? 'Delete' : 'Remove'}
+                </Text>
+              </Pressable>
+              {pressCover}
+            </View>
           )}
         </HStack>
       </VStack>

@@ -49,14 +49,8 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   const arrived = comments.filter(({ created_at }) => isAfter(created_at, lastSeen)).length
   const isShort = (comments.length - arrived) * MIN_ROW_HEIGHT < height
   const isOwn = String(newest?.author_player_id) === myId
-
-  const { cover, pressCover } = usePressCover()
-  const [shownCount, setShownCount] = useState(comments.length)
-  if (comments.length !== shownCount) {
-    setShownCount(comments.length)
-    // The next comment takes the place of a deleted one, and “Delete” doesn't ask.
-    if (comments.length < shownCount) cover()
-  }
+  // Each new or deleted comment can move the others.
+  const { pressCover } = usePressCover(String(comments.length))
 
   // Not to an offset: the list would stop early, as it doesn't know the height of rows it hasn't rendered.
   const showNewest = () => void list.current?.scrollToIndex({ index: 0, animated: true })
@@ -100,6 +94,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
             anchorKey={anchorKey}
             isOwn={String(item.author_player_id) === myId}
             mayModerate={anchorType === 'post' && anchorKey === `player:${myId}`}
+            pressCover={pressCover}
           />
         )}
         extraData={byId}
@@ -118,7 +113,6 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
         onScrollBeginDrag={Keyboard.dismiss}
         keyboardShouldPersistTaps="handled"
       />
-      {pressCover}
     </View>
   )
 }

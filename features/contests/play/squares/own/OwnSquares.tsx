@@ -6,11 +6,12 @@ import {
   Card,
   Divider,
   HStack,
+  PressCover,
   spacing,
   Text,
-  usePressCover,
   VStack,
 } from '@quorvex/ui'
+import { Fragment } from 'react'
 import { Pressable } from 'react-native'
 import { type Basket, isBlocked, minBidFor } from '../bidding/basket'
 import { type Board, idOf } from '../board'
@@ -39,23 +40,28 @@ const BADGES = {
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
   const stableRows = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
-  const { cover, pressCover } = usePressCover()
+  const lines = stableRows.map(linesOf)
   return (
     <Card gap="md">
       {stableRows.map((row, index) => (
-        // A new bid gets its "Sell" button where another button was, and a press on it sells at once.
-        <VStack key={idOf(row.square)} onLayout={cover}>
+        <Fragment key={idOf(row.square)}>
           {index > 0 && <Divider />}
-          <Row row={row} board={board} {...actions} />
-        </VStack>
+          {/* A new line moves the buttons below it, and a press on "Sell" sells the square at once. */}
+          <PressCover content={lines.slice(0, index + 1).join()}>
+            <Row row={row} board={board} {...actions} />
+          </PressCover>
+        </Fragment>
       ))}
       <Text variant="caption" color="textSecondary">
         {captionOf(board)}
       </Text>
-      {pressCover}
     </Card>
   )
 }
+
+/** Describes the lines of a row that come and go. */
+const linesOf = ({ isLive, incoming, ask }: OwnRow) =>
+  [isLive, ...incoming.map(offerIdOf), ask && offerIdOf(ask)].join()
 
 function captionOf({ isOpen, isSealed }: Board): string {
   if (!isOpen) return 'Digits are drawn — these are the squares you hold for the game.'

@@ -1,15 +1,6 @@
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import {
-  Badge,
-  Button,
-  Card,
-  HStack,
-  SectionHeader,
-  Text,
-  usePressCover,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Button, Card, HStack, PressCover, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { Failure } from '../../../Failure'
 import type { Board } from '../board'
 import { AcceptOfferButton } from './AcceptOfferButton'
@@ -27,19 +18,22 @@ type OpenOffersProps = {
 /** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   const groups = useStableOffers(offerGroups(board), ({ id }) => id, markGroupGone)
-  const { cover, pressCover } = usePressCover()
+  const offerIds = groups.map(({ lines }) =>
+    lines.map(({ offer }) => offer.squares_offer_v2_id).join(),
+  )
   if (groups.length === 0) return null
   return (
-    // A new offer moves those below it down. A press on "Sell" accepts one at once.
-    <VStack gap="sm" onLayout={cover}>
+    <VStack gap="sm">
       <SectionHeader title="Open offers" />
-      {groups.map(group => (
-        <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
+      {groups.map((group, index) => (
+        // A new offer for one square moves the squares below it, and a press on "Sell" sells one at once.
+        <PressCover key={group.id} content={offerIds.slice(0, index).join()}>
+          <Group group={group} board={board} resale={resale} identity={identity} />
+        </PressCover>
       ))}
       {resale.errors.map((error, index) => (
         <Failure key={index} error={error} />
       ))}
-      {pressCover}
     </VStack>
   )
 }
