@@ -156,6 +156,26 @@ test('a press that began before its control was enabled is ignored, and the next
   expect(press()).toBe(true)
 })
 
+test.each([
+  ['disabled', () => replaceControl().setAttribute('aria-disabled', 'true')],
+  [
+    'pressed repeatedly',
+    () => {
+      replaceControl()
+      press()
+      jest.advanceTimersByTime(600)
+    },
+  ],
+])('a press doesn’t hit what has just replaced a control that was %s', (_how, prepare) => {
+  prepare()
+  press()
+  jest.advanceTimersByTime(600)
+  replaceControl()
+  expect(press()).toBe(false)
+  jest.advanceTimersByTime(600)
+  expect(press()).toBe(true)
+})
+
 test('a finger doesn’t press a control that has appeared under it since it came down', () => {
   const control = replaceControl()
   control.addEventListener('pointerup', () => replaceControl())

@@ -4,6 +4,9 @@ import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './doublePress'
 /** The elements that react to a press. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
 
+/** An impatient player presses a button again at least this often while its response is late. */
+const IMPATIENT_PRESS_MS = 1_000
+
 type Press = Point & {
   at: number
   /** The control at this point. */
@@ -13,6 +16,8 @@ type Press = Point & {
   /** The control that the browser will press. For a finger, that may be one next to this point. */
   target: Element | null
   wasDisabled: boolean
+  /** Whether the press before was on the same control, and hadn't changed it. */
+  isRepeated: boolean
 }
 
 let lastPress: Press | undefined
@@ -24,6 +29,9 @@ let isDropped = false
  * double click on a contest must not pay its entry. Also drops it when the first has switched the control: a
  * double click on a price must not select and deselect it. Also drops presses whose control has changed by the
  * time that they end, and all but the first press of a key that is held down.
+ *
+ * A player who keeps pressing one place, because a response is late, needs longer to notice that the response
+ * has arrived. The next press must not hit what has appeared there.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
@@ -61,7 +69,10 @@ function onPointerEvent(event: Event) {
   if (event.type === 'click') {
     // The click comes from a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
-    if (lastPress && hasChangedSince(lastPress, event as PointerEvent)) isDropped = true
+    if (lastPress) {
+      if (hasChangedSince(lastPress, event as PointerEvent)) isDropped = true
+      lastPress.wasDisabled = isDisabled(lastPress.control)
+    }
     // Measure the time to the next press from the end of this task. Rendering the result of this press may
     // block the page, and the player can't see the result before.
     if (!isDropped) {
@@ -80,23 +91,26 @@ function onPointerDown(event: PointerEvent) {
   const { timeStamp: at, clientX: x, clientY: y, isPrimary, pointerType } = event
   if (!isPrimary) return
   const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
-  isSecond =
-    lastPress !== undefined &&
-    at - lastPress.at < DOUBLE_PRESS_MS &&
-    isSamePlace(lastPress, { x, y }, pointer)
+  const previous = lastPress && isSamePlace(lastPress, { x, y }, pointer) ? lastPress : undefined
+  const passedMs = previous ? at - previous.at : Infinity
+  isSecond = passedMs < DOUBLE_PRESS_MS
   const control = controlAt({ x, y })
   const state = stateOf(control)
-  isDropped =
-    isSecond &&
-    lastPress !== undefined &&
-    (controlAt(lastPress) !== lastPress.control ||
+  const wasDisabled = isDisabled(control)
+  const hasChanged =
+    previous !== undefined &&
+    (controlAt(previous) !== previous.control ||
+      (previous.wasDisabled && !wasDisabled) ||
       // The first press has switched this control, and the second would switch it back.
-      (control === lastPress.control && state !== lastPress.state))
+      (control === previous.control && state !== previous.state))
+  const isImpatient = previous?.isRepeated || previous?.wasDisabled
+  isDropped = hasChanged && passedMs < (isImpatient ? IMPATIENT_PRESS_MS : DOUBLE_PRESS_MS)
   // Keep the time of the first press. Otherwise each dropped press would extend the time in which presses are
   // dropped.
   if (isDropped) return
-  const wasDisabled = control?.matches(':disabled, [aria-disabled=true]') === true
-  lastPress = { at, x, y, control, state, target: controlOf(event.target), wasDisabled }
+  const isRepeated = passedMs < IMPATIENT_PRESS_MS && !hasChanged
+  const target = controlOf(event.target)
+  lastPress = { at, x, y, control, state, target, wasDisabled, isRepeated }
 }
 
 function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
@@ -109,6 +123,9 @@ function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): b
 }
 
 const controlAt = ({ x, y }: Point) => controlOf(document.elementFromPoint(x, y))
+
+const isDisabled = (control: Element | null) =>
+  control?.matches(':disabled, [aria-disabled=true]') === true
 
 const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded']
 

@@ -11,7 +11,6 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { usePressCover } from '../controls/usePressCover'
 import { KeepState } from '../layout/KeepState'
 import { useMotion } from '../motion/motion'
 import { Icon } from '../pictures/Icon'
@@ -159,9 +158,6 @@ function SheetWindow({
     [visible],
   )
   useRegisterSheet(visible && !isQuestion)
-  // When the sheet shows its next step, another button takes the place of the last one. After a late response,
-  // that may be “Cancel this deposit” in the place of “Deposit”.
-  const { pressCover } = usePressCover(title)
 
   const { dialogWidth, heightShare, minHeight } = SIZES[size]
   // A dialog is as high as its content. But on Android, a body that fills the panel has no height of its own
@@ -251,7 +247,6 @@ function SheetWindow({
                 {footer}
               </View>
             )}
-            {pressCover}
           </SheetView>
         </View>
       </SlideInGuard>

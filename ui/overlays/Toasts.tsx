@@ -94,29 +94,38 @@ export function AnnouncedOnce({ text, ...view }: ViewProps & { text: string }) {
   return isAnnounced ? <View {...view} /> : <Announced urgent {...view} />
 }
 
-function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
+function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) {
   const { theme } = useTheme()
   const { dismiss } = useToast()
   const look = LOOKS[kind]
   const visibleMs = durationMs ?? look.durationMs
+  const [height, setHeight] = useState(0)
   const [isExpired, setIsExpired] = useState(false)
   const [isHeld, setIsHeld] = useState(false)
   // If the toast disappeared while a finger is on its button, the press would be lost.
   const isOver = isExpired && !isHeld
 
   useEffect(() => {
-    const timer = setTimeout(() => setIsExpired(true), visibleMs)
+    // Not `visibleMs` from now: if a sheet opens, it shows the same toast again, and both disappear together.
+    const timer = setTimeout(() => setIsExpired(true), raisedAt + visibleMs - Date.now())
     return () => clearTimeout(timer)
-  }, [visibleMs])
+  }, [raisedAt, visibleMs])
   useEffect(() => {
     if (!isOver) return
-    // Until then, the invisible toast still takes presses. They would otherwise hit the page beneath.
     const timer = setTimeout(() => dismiss(id), REACTION_MS)
     return () => clearTimeout(timer)
   }, [isOver, dismiss, id])
 
+  if (isOver) {
+    // Keeps taking presses for a moment. They were meant for the toast, and would hit the page beneath.
+    return <View collapsable={false} style={[styles.place, { height }]} />
+  }
   return (
-    <View testID="toast" aria-hidden={isOver} style={[styles.place, isOver && { opacity: 0 }]}>
+    <View
+      testID="toast"
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={styles.place}
+    >
       <FadeInUp
         distance={-12}
         style={[

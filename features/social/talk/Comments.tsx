@@ -49,7 +49,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   const arrived = comments.filter(({ created_at }) => isAfter(created_at, lastSeen)).length
   const isShort = (comments.length - arrived) * MIN_ROW_HEIGHT < height
   const isOwn = String(newest?.author_player_id) === myId
-  // Each new or deleted comment can move the others.
+  // A deleted comment moves the others, and so does a new one until the list has scrolled to keep them in place.
   const { pressCover } = usePressCover(String(comments.length))
 
   // Not to an offset: the list would stop early, as it doesn't know the height of rows it hasn't rendered.

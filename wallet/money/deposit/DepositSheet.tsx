@@ -8,6 +8,7 @@ import {
   MoneyText,
   Sheet,
   type SheetProps,
+  usePressCover,
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
@@ -46,7 +47,24 @@ export function DepositSheet({
   const { chooser, setChooser } = deposit
   useInnerPage(visible && !isHidden && chooser !== undefined, () => setChooser(undefined))
   const screen = depositScreen({ deposit, ...handlers })
-  return <Sheet visible={visible && !isHidden} immediate={immediate} size="tall" {...screen} />
+  // After a response, “Cancel this deposit” appears where “Deposit” was, or the reverse.
+  const { pressCover } = usePressCover(screen.title)
+  return (
+    <Sheet
+      visible={visible && !isHidden}
+      immediate={immediate}
+      size="tall"
+      {...screen}
+      footer={
+        screen.footer && (
+          <>
+            {screen.footer}
+            {pressCover}
+          </>
+        )
+      }
+    />
+  )
 }
 
 type Screen = Pick<SheetProps, 'title' | 'size' | 'footer' | 'onClose' | 'locked'> & {

@@ -9,7 +9,7 @@ import { useState } from 'react'
 type EnterBracketProps = {
   engagement: EngagementRecord
   /**
-   * Whether the player may add a bracket. If not, this component stays mounted:
+   * Whether the player may add a bracket while the contest isn't full. If not, this component stays mounted:
    * a payment may still be pending.
    */
   canAdd: boolean
@@ -20,7 +20,7 @@ type EnterBracketProps = {
 export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = engagement.entry_cost ?? 0
-  const isOpen = canAdd && !isFull(engagement)
+  const isAvailable = canAdd && !isFull(engagement)
   const enter = useEnterBracket(engagement.engagement_key)
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
@@ -44,14 +44,14 @@ export function EnterBracket({ engagement, canAdd, isFirst }: EnterBracketProps)
           title={name}
           variant={isFirst ? 'primary' : 'secondary'}
           loading={enter.isPending}
-          disabled={!isOpen}
+          disabled={!isAvailable}
           onPress={cost > 0 ? () => setIsPaying(true) : () => start('nothing')}
           testID="bracket-enter"
         />
       )}
       <Sheet
         visible={isPaying}
-        closedReason={!isOpen && !enter.isPending && 'You can’t add a bracket any more.'}
+        closedReason={!isAvailable && !enter.isPending && 'You can’t add a bracket any more.'}
         onClose={close}
         title={name}
         size="compact"

@@ -19,8 +19,14 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   })
   const [selectedId, setSelectedId] = useState<string>()
   const openQuestions = questions.filter(({ status }) => status === 'open')
-  const openIds = openQuestions.map(({ poll_question_v2_id }) => poll_question_v2_id).join()
-  const { cover, pressCover } = usePressCover(openIds)
+  // Questions that open, close or have been answered move the others. A press on an answer sends it at once.
+  const { pressCover } = usePressCover(
+    openQuestions
+      .map(
+        question => `${question.poll_question_v2_id} ${responseTo(question, detail) !== undefined}`,
+      )
+      .join(),
+  )
 
   if (questions.length === 0) {
     return (
@@ -34,8 +40,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
 
   const otherQuestions = questions.filter(({ status }) => status !== 'open')
   return (
-    // Questions that open or close move the others. A press on an answer sends it at once.
-    <VStack gap="lg" onLayout={cover}>
+    <VStack gap="lg">
       <Summary detail={detail} playerId={engagement.my_entry?.player_id} />
       {openQuestions.length > 0 && (
         <VStack gap="sm">

@@ -18,7 +18,7 @@ import {
 } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 import { useEffect, useState } from 'react'
-import { Pressable, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { ACCEPT_TOASTS, DECLINE_TOASTS, isPending, useH2HInbox } from '../queries'
 import { challengerIds, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
@@ -52,14 +52,10 @@ function OwnChallenges() {
   const isShown = pending.length > 0 && !isShownElsewhere
   const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
   useEffect(() => {
-    if (!isShown) return
-    return () => {
-      useChallengeBar.setState({ height: 0 })
-      // Otherwise the next challenge would open the panel by itself, over what the player is about to press.
-      setIsExpanded(false)
-      setArmedId(undefined)
-    }
+    if (isShown) return () => useChallengeBar.setState({ height: 0 })
   }, [isShown])
+  // Otherwise the next challenge would open the panel by itself, over what the player is about to press.
+  if (pending.length === 0 && isExpanded) setIsExpanded(false)
   const slipBarHeight = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   const bottom = tabBarHeight + spacing.sm + (footer || slipBarHeight)
   const place = {
@@ -72,7 +68,7 @@ function OwnChallenges() {
   const [height, setHeight] = useState(0)
   const { pressCover } = usePressCover(`${isShown} ${bottom}`)
   if (!isShown) {
-    // When the last challenge is gone, a press on the bar must not hit the page beneath it.
+    // A press on the bar that comes just after it has disappeared must not hit the page beneath it.
     return pressCover && <View style={[place, { height }]}>{pressCover}</View>
   }
 
@@ -88,7 +84,7 @@ function OwnChallenges() {
         setHeight(layout.height)
         useChallengeBar.setState({ height: layout.height + spacing.sm })
       }}
-      style={[place, { alignItems: 'center', pointerEvents: 'box-none' }]}
+      style={[styles.bar, place]}
     >
       {isExpanded ? (
         <PendingChallenges
@@ -162,3 +158,8 @@ function Pill({ headline, faces, onPress }: PillProps) {
     </Pressable>
   )
 }
+
+const styles = StyleSheet.create({
+  // In browsers, `box-none` only works in a style sheet.
+  bar: { alignItems: 'center', pointerEvents: 'box-none' },
+})

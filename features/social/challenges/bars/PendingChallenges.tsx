@@ -58,6 +58,7 @@ export function PendingChallenges({
   const rows = usePortfolioChallenges()
   // Keep the rows until the panel closes, so that a press can't hit a challenge that has just moved up.
   const [firstOpened] = useState(() => pending.slice(0, MAX_ROWS))
+  // Also the others, because the bar has loaded their names together.
   const { byId } = usePlayerNames(challengerIds([...firstOpened, ...pending]))
   const shown = firstOpened.map(opened => {
     const challenge = pending.find(each => each.order_id === opened.order_id) ?? markGone(opened)

@@ -80,7 +80,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
 function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2HProps) {
   const { onLayout, fontStyle } = useFittingFont(title ?? '', 'h3')
   const isFinished = isGone && status !== 'pending'
-  const isHidden = isGone && !isFinished
+  const isHidden = isGone && status === 'pending'
   return (
     <VStack gap="none">
       <HStack gap="sm" align="flex-start">
