@@ -35,7 +35,7 @@ export function MoneyGate({
 }: MoneyGateProps) {
   const decision = useMoneyGate(amount, spend)
   useQuietLocationCheck()
-  const { cover, pressCover } = usePressCover()
+  const { cover, pressCover } = usePressCover(decision.kind)
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (
     // When the money arrives, the button can take the place of “Add funds”.

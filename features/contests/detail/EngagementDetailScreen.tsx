@@ -125,9 +125,9 @@ function ContestPage({ contest, isEntryKnown }: ContestPageProps) {
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
-  const { cover, pressCover } = usePressCover()
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entryPermissions(engagement)
+  const { cover, pressCover } = usePressCover(`${canJoin} ${canLeave}`)
   const kind = contestKindOf(engagement_type)
   const { my_entry, ...withoutEntry } = engagement
   /** Whether the player was in the contest, and had an entry, when the page opened. */

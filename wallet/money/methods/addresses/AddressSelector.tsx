@@ -37,7 +37,13 @@ export function AddressSelector({
 }: AddressSelectorProps) {
   const addresses = useMyAddresses()
   const [isAdding, setIsAdding] = useState(false)
-  const { cover, pressCover } = usePressCover()
+  const offered = addresses.data?.filter(
+    address => address.type === type && (address.status ?? 'active') === 'active',
+  )
+  // When an address is removed, the next one takes its place.
+  const { pressCover } = usePressCover(
+    offered?.map(({ player_address_id }) => player_address_id).join(),
+  )
 
   if (isAdding) {
     const close = () => setIsAdding(false)
@@ -48,12 +54,8 @@ export function AddressSelector({
     return <NewAddress type={type} onCancel={close} onAdded={finish} />
   }
 
-  const offered = addresses.data?.filter(
-    address => address.type === type && (address.status ?? 'active') === 'active',
-  )
   return (
-    // When an address is removed, the next one takes its place.
-    <VStack gap="sm" onLayout={cover}>
+    <VStack gap="sm">
       <HStack justify="space-between">
         <Text variant="bodyMedium">
           {type === 'billing' ? 'Billing Address' : 'Shipping Address'}

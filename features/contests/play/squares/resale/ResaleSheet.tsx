@@ -38,11 +38,14 @@ type ResaleSheetProps = {
 /** Sells the player's own square, or buys another player's. */
 export function ResaleSheet(props: ResaleSheetProps) {
   const { board, square, visible, closedReason, onClose } = props
-  const { cover, pressCover } = usePressCover()
+  const offers = board.offers.get(idOf(square)) ?? []
+  // When the owner names a price, "Buy" takes the place of the "Cancel" button of the player's bid.
+  const { pressCover } = usePressCover(
+    offers.map(({ squares_offer_v2_id }) => squares_offer_v2_id).join(),
+  )
   return (
     <Sheet {...{ visible, closedReason, onClose }} title={titleOf(board, square)}>
-      {/* When the owner names a price, "Buy" takes the place of the "Cancel" button of the player's bid. */}
-      <VStack gap="lg" onLayout={cover}>
+      <VStack gap="lg">
         <Facts {...props} />
         {ownerOf(square) === undefined ? (
           <Text color="textSecondary">
