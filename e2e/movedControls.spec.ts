@@ -195,19 +195,6 @@ const CASES: Record<string, Case> = {
     },
     path: '/comments/',
   },
-  '“Withdraw challenge” ignores a press just after somebody has offered a price': {
-    openPage: async (page, player) => {
-      const [rival, game] = [await newPlayer(), await newGame()]
-      await buy(player, game, ['Winner', 'home'], 0.4, 5, { h2h_id: rival.player_id })
-      await openAs(page, player, '/portfolio')
-      const bidder = await newPlayer({ cash: 20 })
-      return {
-        target: page.getByTestId('withdraw-challenge'),
-        move: () => buy(bidder, game, ['Winner', 'away'], 0.5, 10),
-      }
-    },
-    path: '/order/cancel',
-  },
   '“Accept for $5.00” ignores a press just after the missing money has arrived': {
     openPage: async (page, player) => {
       await page.setViewportSize({ width: 1440, height: 900 })
@@ -264,3 +251,15 @@ for (const [description, { openPage, path }] of Object.entries(CASES)) {
     await expect.poll(() => sent).toHaveLength(1)
   })
 }
+
+test('“Withdraw challenge” keeps its place when somebody offers a price', async ({ page }) => {
+  const [player, rival, game] = [await newPlayer({ cash: 9 }), await newPlayer(), await newGame()]
+  await buy(player, game, ['Winner', 'home'], 0.4, 5, { h2h_id: rival.player_id })
+  await openAs(page, player, '/portfolio')
+  const withdraw = page.getByTestId('withdraw-challenge')
+  await withdraw.hover()
+  const before = await withdraw.boundingBox()
+  await buy(await newPlayer({ cash: 20 }), game, ['Winner', 'away'], 0.5, 10)
+  await expect(page.getByText('Market now')).toBeVisible()
+  expect(await withdraw.boundingBox()).toEqual(before)
+})

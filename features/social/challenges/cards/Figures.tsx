@@ -4,6 +4,7 @@ import { buyPrice, currencyOf, roundToCents } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { HStack, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
+import { View } from 'react-native'
 import { centsText } from '../terms'
 
 type StakesProps = { amount: number; price: number; marketType?: MarketType }
@@ -47,6 +48,19 @@ export function MarketPrice({ hash }: { hash: OrderContextHash }) {
         </Text>
       }
     />
+  )
+}
+
+/**
+ * Keeps the space of `MarketPrice` free while it isn't shown. Otherwise, the buttons of all cards below would
+ * move when somebody offers a price.
+ */
+export function MarketPriceSpace({ hash }: { hash: OrderContextHash }) {
+  if (usePrice(hash)?.best_price !== undefined) return null
+  return (
+    <View aria-hidden style={{ opacity: 0 }}>
+      <KeyValueRow label="" value={<Text variant="caption">—</Text>} />
+    </View>
   )
 }
 

@@ -15,7 +15,6 @@ import {
   KeyValueRow,
   Text,
   useFittingFont,
-  usePressCover,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -24,7 +23,7 @@ import { AcceptButton } from '../AcceptButton'
 import { useIsAnswered } from '../queries'
 import { GoneButton, type Shown } from '../stableChallenges'
 import { ActivityLink } from './ActivityLink'
-import { MarketPrice, Stakes, usePriceText } from './Figures'
+import { MarketPrice, MarketPriceSpace, Stakes, usePriceText } from './Figures'
 
 type H2HProps = { h2h: Shown<H2HChallengeRow> }
 
@@ -39,14 +38,12 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
   const isReceived = direction === 'received'
   const isPending = status === 'pending'
   const Action = isReceived ? Answer : Withdraw
-  const { cover, pressCover } = usePressCover()
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
       <Header h2h={h2h} />
       <Opponent h2h={h2h} opponent={opponent} />
       <Divider />
-      {/* The market price comes and goes, and moves the buttons. */}
-      <VStack gap="none" onLayout={cover}>
+      <VStack gap="none">
         <Stakes {...h2h} />
         <KeyValueRow label="Your price" value={usePriceText(price)} />
         <MarketPrice hash={order_context_hash} />
@@ -63,6 +60,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
             }
           />
         )}
+        <MarketPriceSpace hash={order_context_hash} />
       </VStack>
       {isPending &&
         (h2h.isGone ? <GoneButton orderId={order_id} size="sm" /> : <Action h2h={h2h} />)}
@@ -72,7 +70,6 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
           <ActivityLink orderId={order_id} />
         </>
       )}
-      {pressCover}
     </Card>
   )
 }
