@@ -1,6 +1,16 @@
 import { type EngagementInvite, type EngagementRecord, toSingleLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, PressCover, Text } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  Grid,
+  HStack,
+  Text,
+  usePressCover,
+} from '@quorvex/ui'
 import { contestKindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListQuery, ListUnavailable } from './EngagementListStatus'
 
@@ -22,36 +32,33 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
       />
     )
   }
-  // An answered invitation disappears, and the next one takes its place. "Accept" disappears when the contest
-  // is full, and "Decline" takes its place. Neither can be undone.
-  const content = invites.data
-    .map(invite => `${invite.engagement_invite_id} ${canAccept(invite)}`)
-    .join()
+  const ids = invites.data.map(({ engagement_invite_id }) => engagement_invite_id)
   return (
-    <PressCover content={content}>
-      <Grid min={340}>
-        {invites.data.map(invite => (
-          <Invite
-            key={invite.engagement_invite_id}
-            invite={invite}
-            isResponding={respond.isPending}
-            onRespond={action =>
-              respond.mutate({
-                id: invite.engagement_invite_id,
-                action,
-                engagement_key: invite.engagement?.engagement_key,
-              })
-            }
-            onOpen={onOpen}
-          />
-        ))}
-      </Grid>
-    </PressCover>
+    <Grid min={340}>
+      {invites.data.map((invite, index) => (
+        <Invite
+          key={invite.engagement_invite_id}
+          invite={invite}
+          idsBefore={ids.slice(0, index).join()}
+          isResponding={respond.isPending}
+          onRespond={action =>
+            respond.mutate({
+              id: invite.engagement_invite_id,
+              action,
+              engagement_key: invite.engagement?.engagement_key,
+            })
+          }
+          onOpen={onOpen}
+        />
+      ))}
+    </Grid>
   )
 }
 
 type InviteProps = {
   invite: EngagementInvite
+  /** The invitations before this one. If one of them disappears, this one moves. */
+  idsBefore: string
   /** Whether the response to this or any other invitation is being sent. */
   isResponding: boolean
   onRespond: (action: 'accept' | 'decline') => void
@@ -64,9 +71,12 @@ function canAccept({ engagement, engagement_type }: EngagementInvite): boolean {
   return contestKindOf(type) !== undefined && !(engagement && isFull(engagement))
 }
 
-function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
+function Invite({ invite, idsBefore, isResponding, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
+  const isAcceptable = canAccept(invite)
+  // "Decline" can't be undone. It takes the place of "Accept" when the contest is full.
+  const { pressCover } = usePressCover(`${idsBefore} ${isAcceptable}`)
   return (
     <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
       <HStack justify="space-between">
@@ -78,7 +88,7 @@ function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
       </Text>
       {message && <Text color="textSecondary">{`“${toSingleLine(message)}”`}</Text>}
       <HStack gap="sm">
-        {canAccept(invite) && (
+        {isAcceptable && (
           <Button
             title="Accept"
             size="sm"
@@ -98,6 +108,7 @@ function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
           />
         )}
       </HStack>
+      {pressCover}
     </Card>
   )
 }
