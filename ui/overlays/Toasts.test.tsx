@@ -123,6 +123,8 @@ test('a toast whose duration ends while its button is pressed stays until the fi
   wait(3_900)
   fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressIn')
   wait(1_000)
+  // Browsers call `onPress` after `onPressOut`.
+  fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressOut')
   fireEvent.press(screen.getByRole('button', { name: 'Open' }))
   expect(openOrder).toHaveBeenCalledTimes(1)
   expect(messages()).toEqual([])

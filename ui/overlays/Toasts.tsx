@@ -15,7 +15,7 @@ import { Icon, type IconName } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation, type Tone } from '../theme/themes'
-import { radius, spacing } from '../theme/tokens'
+import { duration, radius, spacing } from '../theme/tokens'
 import {
   connectToasts,
   createToastApi,
@@ -143,7 +143,8 @@ function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) 
               role="button"
               style={styles.action}
               onPressIn={() => setIsHeld(true)}
-              onPressOut={() => setIsHeld(false)}
+              // `onPress` is called after `onPressOut`, so wait for it.
+              onPressOut={() => setTimeout(() => setIsHeld(false), duration.fast)}
               onPress={() => {
                 action.onPress()
                 dismiss(id)
