@@ -16,21 +16,24 @@ export const REACTION_MS = 300
  * sizes stay the same, such as rows that replace each other, describe it in `content`: a new text covers too.
  */
 export function usePressCover(content = '') {
-  /** Counts the moves that the player may not have noticed yet. */
-  const [moves, setMoves] = useState(0)
+  /**
+   * The latest move, until the player has had time to notice it. Each is a new object: if the content moves just
+   * as its cover ends, a new timer must start.
+   */
+  const [move, setMove] = useState<object>()
   const [shownContent, setShownContent] = useState(content)
-  const cover = () => setMoves(count => count + 1)
+  const cover = () => setMove({})
   if (content !== shownContent) {
     setShownContent(content)
     cover()
   }
   useEffect(() => {
-    if (moves === 0) return
-    const timer = setTimeout(() => setMoves(0), REACTION_MS)
+    if (!move) return
+    const timer = setTimeout(() => setMove(undefined), REACTION_MS)
     return () => clearTimeout(timer)
-  }, [moves])
+  }, [move])
   // Android removes views that draw nothing, unless they are not collapsable.
-  const pressCover = moves > 0 && <View collapsable={false} style={StyleSheet.absoluteFill} />
+  const pressCover = move && <View collapsable={false} style={StyleSheet.absoluteFill} />
   return { cover, pressCover }
 }
 
