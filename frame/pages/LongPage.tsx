@@ -1,6 +1,6 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
-import { ContentContainer, LongList, usePressCover } from '@quorvex/ui'
-import type { ComponentProps, ReactElement } from 'react'
+import { ContentContainer, LongList, PressCover } from '@quorvex/ui'
+import { type ComponentProps, type ReactElement, useState } from 'react'
 import { View } from 'react-native'
 import { PauseWhenCovered } from './PauseWhenCovered'
 
@@ -15,8 +15,8 @@ type LongPageProps = Omit<
 
 /** A page for hundreds of rows of different kinds. Only the rows near the viewport are rendered. */
 export function LongPage({ header, rows, ...list }: LongPageProps) {
-  // Whatever appears or disappears moves the rows below it, and some have buttons that pay or delete at once.
-  const { cover, pressCover } = usePressCover(rows.map(({ key }) => key).join())
+  const [headerHeight, setHeaderHeight] = useState(0)
+  const keys = rows.map(({ key }) => key)
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
       <PauseWhenCovered>
@@ -24,11 +24,17 @@ export function LongPage({ header, rows, ...list }: LongPageProps) {
           {...list}
           data={rows}
           keyExtractor={({ key }) => String(key)}
-          ListHeaderComponent={<View onLayout={cover}>{header}</View>}
-          renderItem={({ item }) => (
+          ListHeaderComponent={
+            <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
+              {header}
+            </View>
+          }
+          renderItem={({ item, index }) => (
             <ContentContainer width="wide">
-              {item}
-              {pressCover}
+              {/* What is above a row can move it, and some rows have buttons that pay or delete at once. */}
+              <PressCover content={[headerHeight, ...keys.slice(0, index)].join()}>
+                {item}
+              </PressCover>
             </ContentContainer>
           )}
         />
