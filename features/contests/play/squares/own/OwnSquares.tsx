@@ -39,7 +39,16 @@ const BADGES = {
 
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
-  const stableRows = useStableOffers(rows, ({ square }) => idOf(square), markRowGone)
+  // A price that was cancelled keeps its line, so that the rows below don't move.
+  const asks = useStableOffers<ShownOffer>(
+    rows.flatMap(({ ask }) => ask ?? []),
+    offerIdOf,
+    markGone,
+  )
+  const stableRows = useStableOffers(rows, ({ square }) => idOf(square), markRowGone).map(row => ({
+    ...row,
+    ask: asks.filter(({ square_v2_id }) => String(square_v2_id) === idOf(row.square)).at(-1),
+  }))
   const lines = stableRows.map(linesOf)
   return (
     <Card gap="md">
@@ -59,9 +68,9 @@ export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
   )
 }
 
-/** Describes the lines of a row that come and go. */
-const linesOf = ({ isLive, incoming, ask }: OwnRow) =>
-  [isLive, ...incoming.map(offerIdOf), ask && offerIdOf(ask)].join()
+/** Describes the lines of a row that come and go. Of the other players' bids, only the best one has a line. */
+const linesOf = ({ isLive, incoming: [best], ask }: OwnRow) =>
+  [isLive, best && offerIdOf(best), ask && offerIdOf(ask)].join()
 
 function captionOf({ isOpen, isSealed }: Board): string {
   if (!isOpen) return 'Digits are drawn — these are the squares you hold for the game.'
@@ -98,7 +107,7 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
   const { row, board, basket, onSell } = props
   const { square, label, state, isLive, ask } = row
   const { home_score, away_score } = board.live ?? {}
-  const canList = board.isTrading && state === 'held' && !ask
+  const canList = board.isTrading && state === 'held' && (!ask || ask.isGone)
   return (
     <VStack gap="sm">
       {/* As tall as the row's button, which comes and goes, so that the rows below don't move. */}
@@ -144,7 +153,7 @@ const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_
 
 /** Other players' bids for the square, and the player's own asking price, each with its button. */
 function OffersOnSquare({ row, board, resale }: RowProps) {
-  const { square, incoming } = row
+  const { square, incoming, ask } = row
   const offers = useStableOffers<ShownOffer>(incoming, offerIdOf, markGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
   const [best] = incoming
@@ -152,7 +161,6 @@ function OffersOnSquare({ row, board, resale }: RowProps) {
   // would take its place, and a player about to accept the first could press it by mistake.
   const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
   if (best) shown.push(best)
-  const ask = useStableOffers<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, markGone).at(-1)
   return (
     <>
       {shown.map(offer => (

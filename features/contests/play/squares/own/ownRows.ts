@@ -19,7 +19,6 @@ export const markRowGone = (row: OwnRow): OwnRow => ({
   state: 'gone',
   isLive: false,
   incoming: row.incoming.map(markGone),
-  ask: row.ask && markGone(row.ask),
 })
 
 /**

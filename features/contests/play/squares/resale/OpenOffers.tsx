@@ -18,17 +18,32 @@ type OpenOffersProps = {
 /** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   const groups = useStableOffers(offerGroups(board), ({ id }) => id, markGroupGone)
-  const offerIds = groups.map(({ lines }) =>
-    lines.map(({ offer }) => offer.squares_offer_v2_id).join(),
+  const lines = useStableOffers(
+    groups.flatMap(group => group.lines),
+    ({ offer }) => String(offer.squares_offer_v2_id),
+    markLineGone,
   )
+  const linesOf = ({ id }: OfferGroup) =>
+    lines.filter(({ offer }) => String(offer.square_v2_id) === id)
   if (groups.length === 0) return null
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
       {groups.map((group, index) => (
         // A new offer for one square moves the squares below it, and a press on "Sell" sells one at once.
-        <PressCover key={group.id} content={offerIds.slice(0, index).join()}>
-          <Group group={group} board={board} resale={resale} identity={identity} />
+        <PressCover key={group.id} content={String(groups.slice(0, index).flatMap(linesOf).length)}>
+          <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
+            <GroupHeader group={group} board={board} />
+            {linesOf(group).map(line => (
+              <Line
+                key={line.offer.squares_offer_v2_id}
+                line={line}
+                board={board}
+                resale={resale}
+                offeredBy={identity(String(line.offer.player_id)).name}
+              />
+            ))}
+          </Card>
         </PressCover>
       ))}
       {resale.errors.map((error, index) => (
@@ -38,38 +53,12 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   )
 }
 
-/**
- * Marks a group as gone. Its offers stay visible although `lines` is empty, because `Group`
- * keeps the offers that it has shown.
- */
 const markGroupGone = (group: OfferGroup): OfferGroup => ({
   ...group,
   best: undefined,
   ask: undefined,
   lines: [],
 })
-
-function Group({ group, board, resale, identity }: OpenOffersProps & { group: OfferGroup }) {
-  const lines = useStableOffers(
-    group.lines,
-    ({ offer }) => String(offer.squares_offer_v2_id),
-    markLineGone,
-  )
-  return (
-    <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
-      <GroupHeader group={group} board={board} />
-      {lines.map(line => (
-        <Line
-          key={line.offer.squares_offer_v2_id}
-          line={line}
-          board={board}
-          resale={resale}
-          offeredBy={identity(String(line.offer.player_id)).name}
-        />
-      ))}
-    </Card>
-  )
-}
 
 const markLineGone = (line: OfferLine) => ({ ...line, offer: markGone(line.offer) })
 
