@@ -70,10 +70,10 @@ async function openResale(owner: TestPlayer) {
   await buySquare(await newPlayer({ cash: 9 }), other.square_v2_id)
   await control(urlOf(contest), { move: 'lock' })
   const [{ score_x, score_y }] = await readSquares()
-  const offer = (from: TestPlayer, offer_type: 'ask' | 'bid', amount: number) =>
+  const offer = (from: TestPlayer, offer_type: 'ask' | 'bid', amount: number, isForOther = false) =>
     sendAs(from, 'POST', '/competitions/v2/squares/offer', {
       board_id: engagement_key.split(':')[1],
-      square_v2_id,
+      square_v2_id: isForOther ? other.square_v2_id : square_v2_id,
       offer_type,
       amount,
     })
@@ -106,30 +106,6 @@ const CASES: Record<string, Case> = {
       return { target, move: async () => serving.release() }
     },
     path: '/polls/answer',
-  },
-  '“Decline” ignores a press just after another invitation has disappeared': {
-    openPage: async (page, player) => {
-      const organiser = await newPlayer()
-      for (const title of ['First', 'Second', 'Third']) {
-        const { engagement_key } = await control<Contest>('/contests', {
-          engagement_type: 'flash',
-          player_id: organiser.player_id,
-          title,
-          outcomes: ['They go', 'They punt'],
-        })
-        const invitation = { engagement_key, player_ids: [player.player_id] }
-        await sendAs(organiser, 'POST', `${ENGAGEMENTS}/invite`, invitation)
-      }
-      const answer = await holdWrite(page, '/invite/respond')
-      await openAs(page, player, '/contests')
-      await tab(page, 'Invites 3').click()
-      const decline = (title: string) =>
-        button(page.getByTestId('invitation').filter({ hasText: title }), 'Decline')
-      await decline('First').click()
-      await answer.waitUntilSent()
-      return { target: decline('Second'), move: async () => answer.release() }
-    },
-    path: '/invite/respond',
   },
   '“Cancel” of an asking price ignores a press just after somebody has bid': {
     openPage: async (page, player) => {
@@ -262,4 +238,46 @@ test('“Withdraw challenge” keeps its place when somebody offers a price', as
   await buy(await newPlayer({ cash: 20 }), game, ['Winner', 'away'], 0.5, 10)
   await expect(page.getByText('Market now')).toBeVisible()
   expect(await withdraw.boundingBox()).toEqual(before)
+})
+
+test('“Decline” keeps its place when another invitation has been answered', async ({ page }) => {
+  const [player, organiser] = [await newPlayer(), await newPlayer()]
+  for (const title of ['First', 'Second']) {
+    const { engagement_key } = await control<Contest>('/contests', {
+      engagement_type: 'flash',
+      player_id: organiser.player_id,
+      title,
+      outcomes: ['They go', 'They punt'],
+    })
+    const invitation = { engagement_key, player_ids: [player.player_id] }
+    await sendAs(organiser, 'POST', `${ENGAGEMENTS}/invite`, invitation)
+  }
+  await openAs(page, player, '/contests')
+  await tab(page, 'Invites 2').click()
+  const decline = (title: string) =>
+    button(page.getByTestId('invitation').filter({ hasText: title }), 'Decline')
+  const before = await decline('Second').boundingBox()
+  await decline('First').click()
+  await expect(decline('First')).toBeHidden()
+  expect(await decline('Second').boundingBox()).toEqual(before)
+  await decline('Second').click()
+  await expect(page.getByText('No invitations')).toBeVisible()
+})
+
+test('“Cancel” works as soon as the offer above has been cancelled', async ({ page }) => {
+  const player = await newPlayer({ cash: 9 })
+  const { url, offer } = await openResale(player)
+  await offer(player, 'ask', 50)
+  await offer(player, 'bid', 1, true)
+  await openAs(page, player, url)
+  const [first, second] = [button(page, 'Cancel').first(), button(page, 'Cancel').last()]
+  const cancelled = page.getByText('Not open any more')
+  await expect(second).toBeVisible()
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
+  await first.click()
+  while (!(await cancelled.isVisible()) || (await second.isDisabled())) await page.clock.runFor(20)
+  // Would fail if anything covered the button, because the clock stands still.
+  await second.click({ timeout: 2_000 })
+  await page.clock.resume()
+  await expect(cancelled).toHaveCount(2)
 })

@@ -1,16 +1,8 @@
 import { type EngagementInvite, type EngagementRecord, toSingleLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import {
-  Badge,
-  Button,
-  Card,
-  Chip,
-  EmptyState,
-  Grid,
-  HStack,
-  Text,
-  usePressCover,
-} from '@quorvex/ui'
+import { useStableList } from '@quorvex/frame'
+import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
+import { useNavigation } from 'expo-router'
 import { contestKindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListQuery, ListUnavailable } from './EngagementListStatus'
 
@@ -20,7 +12,6 @@ type InvitesListProps = {
 }
 
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
-  const respond = useRespondToInvite()
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
   if (invites.isPending) return <EngagementListSkeleton count={2} />
   if (!invites.data?.length) {
@@ -32,14 +23,30 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
       />
     )
   }
-  const ids = invites.data.map(({ engagement_invite_id }) => engagement_invite_id)
+  return <Invites invites={invites.data} onOpen={onOpen} />
+}
+
+/** `isGone` marks an invitation that was answered or withdrawn while the list was open. */
+type ShownInvite = EngagementInvite & { isGone?: true }
+
+type InvitesProps = { invites: EngagementInvite[]; onOpen: (engagement: EngagementRecord) => void }
+
+function Invites({ invites, onOpen }: InvitesProps) {
+  const respond = useRespondToInvite()
+  const navigation = useNavigation()
+  // "Decline" can't be undone, so no invitation may take the place of one that is gone.
+  const shown = useStableList<ShownInvite>(
+    invites,
+    ({ engagement_invite_id }) => String(engagement_invite_id),
+    invite => ({ ...invite, isGone: true }),
+    listener => navigation.addListener('blur', listener),
+  )
   return (
     <Grid min={340}>
-      {invites.data.map((invite, index) => (
+      {shown.map(invite => (
         <Invite
           key={invite.engagement_invite_id}
           invite={invite}
-          idsBefore={ids.slice(0, index).join()}
           isResponding={respond.isPending}
           onRespond={action =>
             respond.mutate({
@@ -56,27 +63,16 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
 }
 
 type InviteProps = {
-  invite: EngagementInvite
-  /** The invitations before this one. If one of them disappears, this one moves. */
-  idsBefore: string
+  invite: ShownInvite
   /** Whether the response to this or any other invitation is being sent. */
   isResponding: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
 }
 
-/** Accepting may join and pay, so it isn't offered for contests that this version can't show. */
-function canAccept({ engagement, engagement_type }: EngagementInvite): boolean {
-  const type = engagement_type ?? engagement?.engagement_type ?? ''
-  return contestKindOf(type) !== undefined && !(engagement && isFull(engagement))
-}
-
-function Invite({ invite, idsBefore, isResponding, onRespond, onOpen }: InviteProps) {
-  const { engagement_invite_id, engagement, message } = invite
+function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
+  const { engagement_invite_id, engagement, message, isGone } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
-  const isAcceptable = canAccept(invite)
-  // "Decline" can't be undone. It takes the place of "Accept" when the contest is full.
-  const { pressCover } = usePressCover(`${idsBefore} ${isAcceptable}`)
   return (
     <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
       <HStack justify="space-between">
@@ -87,28 +83,33 @@ function Invite({ invite, idsBefore, isResponding, onRespond, onOpen }: InvitePr
         {engagement?.title ?? 'Contest invitation'}
       </Text>
       {message && <Text color="textSecondary">{`“${toSingleLine(message)}”`}</Text>}
-      <HStack gap="sm">
-        {isAcceptable && (
-          <Button
-            title="Accept"
-            size="sm"
-            loading={isResponding}
-            onPress={() => onRespond('accept')}
-            testID={`invite-accept-${engagement_invite_id}`}
-          />
-        )}
-        <Button title="Decline" size="sm" variant="ghost" onPress={() => onRespond('decline')} />
-        {engagement && (
-          <Button
-            title="View"
-            size="sm"
-            variant="outline"
-            onPress={() => onOpen(engagement)}
-            style={{ marginLeft: 'auto' }}
-          />
-        )}
-      </HStack>
-      {pressCover}
+      {isGone ? (
+        <Button title="Done" size="sm" variant="outline" disabled />
+      ) : (
+        <HStack gap="sm">
+          {/* Accepting may join and pay, so it isn't offered for contests that this version can't show. */}
+          {contestKindOf(type) && (
+            <Button
+              title="Accept"
+              size="sm"
+              loading={isResponding}
+              disabled={engagement && isFull(engagement)}
+              onPress={() => onRespond('accept')}
+              testID={`invite-accept-${engagement_invite_id}`}
+            />
+          )}
+          <Button title="Decline" size="sm" variant="ghost" onPress={() => onRespond('decline')} />
+          {engagement && (
+            <Button
+              title="View"
+              size="sm"
+              variant="outline"
+              onPress={() => onOpen(engagement)}
+              style={{ marginLeft: 'auto' }}
+            />
+          )}
+        </HStack>
+      )}
     </Card>
   )
 }
