@@ -50,7 +50,7 @@ function OwnChallenges() {
   // The portfolio shows the same challenges as cards, and so does their own page.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
   const isShown = pending.length > 0 && !isShownElsewhere
-  const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
+  const hasSlipBar = useSlip(({ selections }) => selections.length > 0) && !isDesktopFull
   useEffect(() => {
     if (isShown) return () => useChallengeBar.setState({ height: 0 })
   }, [isShown])
@@ -66,7 +66,7 @@ function OwnChallenges() {
     bottom,
   } as const
   const [height, setHeight] = useState(0)
-  const { pressCover } = usePressCover(`${isShown} ${bottom}`)
+  const { pressCover } = usePressCover(`${isShown && bottom}`)
   if (!isShown) {
     // A press on the bar that comes just after it has disappeared must not hit the page beneath it.
     return pressCover && <View style={[place, { height }]}>{pressCover}</View>

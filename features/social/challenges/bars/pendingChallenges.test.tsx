@@ -14,7 +14,9 @@ jest.mock('@quorvex/frame/session', () => ({
 }))
 jest.mock('@quorvex/frame/player', () => ({
   ...jest.requireActual('@quorvex/frame/player'),
-  usePlayerNames: (ids: string[]) => ({ byId: new Map(ids.map(id => [id, { name: `@${id}` }])) }),
+  usePlayerNames: (ids: string[]) => ({
+    byId: new Map(ids.map(id => [id, { playerId: id, name: `@${id}` }])),
+  }),
 }))
 jest.mock('../queries', () => ({
   ...jest.requireActual('../queries'),
