@@ -66,7 +66,9 @@ type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
 
 const ANN = { player_id: '31', name: 'Ann' }
 const FOR_A_YEAR = { ...DEFAULT_EXPIRY_CONFIG, preset: 'gtc' as const }
-const IN_A_YEAR = expect.stringContaining(String(new Date().getFullYear() + 1))
+const IN_A_YEAR = expect.stringContaining(
+  String(new Date(Date.now() + 365 * 24 * 3_600_000).getUTCFullYear()),
+)
 
 test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   [
