@@ -15,6 +15,6 @@ export async function prefetchBoard(queryClient: QueryClient): Promise<void> {
 }
 
 async function prefetchFutures(queryClient: QueryClient): Promise<void> {
-  const leagues = await fetchLeagues(queryClient)
-  await queryClient.prefetchQuery(tournamentsQuery(leagues.map(({ league_id }) => league_id)))
+  const leagueIds = (await fetchLeagues(queryClient)).map(({ league_id }) => league_id)
+  if (leagueIds.length > 0) await queryClient.prefetchQuery(tournamentsQuery(leagueIds))
 }
