@@ -340,7 +340,7 @@ export const RESPONSES: Record<string, Shape> = {
   'PUT /players/v2/notifications/preferences': PREFERENCES,
   'POST /players/v2/notifications/read': record('unread_count'),
   'GET /players/v2/notifications/unread-count': record('unread_count'),
-  'POST /players/v2/referrals/claim': { reward_option: record('reward_value') },
+  'POST /players/v2/referrals/claim': { reward_option: record('reward_value reward_name?') },
   'GET /players/v2/referrals/mine': {
     referral: record(
       'code_request_id referral_code status pending claimable referrer_username? promo_description? ' +

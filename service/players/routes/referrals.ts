@@ -67,8 +67,8 @@ function lookupRoutes(app: Routes, world: World) {
   for (const path of ['/v2/referrals/claim', '/v1/promos/request/redeem']) {
     app.post(path, { schema: { body: REQUEST } }, async request => {
       const player = requirePlayer(world, request)
-      const { value } = claimReward(world, player, request.body.code_request_id)
-      return { reward_option: { reward_value: value } }
+      const { value, name } = claimReward(world, player, request.body.code_request_id)
+      return { reward_option: { reward_value: value, reward_name: name } }
     })
   }
 }
