@@ -4,20 +4,19 @@ import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './doublePress'
 /** The elements that react to a press. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
 
-/** An impatient player presses a button again at least this often while its response is late. */
+/** A player who waits for a response presses again at least this often, and notices the response in this time. */
 const IMPATIENT_PRESS_MS = 1_000
 
 type Press = Point & {
   at: number
   /** The control at this point. */
   control: Element | null
-  /** Whether this control was selected, checked or expanded. */
+  /** Whether this control was disabled, selected, checked or expanded. */
   state: string
   /** The control that the browser will press. For a finger, that may be one next to this point. */
   target: Element | null
-  wasDisabled: boolean
-  /** Whether the press before was on the same control, and hadn't changed it. */
-  isRepeated: boolean
+  /** How long the player may not notice that the control has changed. */
+  noticeMs: number
 }
 
 let lastPress: Press | undefined
@@ -25,13 +24,12 @@ let isSecond = false
 let isDropped = false
 
 /**
- * Drops the second of two quick presses at one place when the first has brought another control there: a
- * double click on a contest must not pay its entry. Also drops it when the first has switched the control: a
- * double click on a price must not select and deselect it. Also drops presses whose control has changed by the
- * time that they end, and all but the first press of a key that is held down.
+ * Drops presses that are meant for what was there before:
  *
- * A player who keeps pressing one place, because a response is late, needs longer to notice that the response
- * has arrived. The next press must not hit what has appeared there.
+ * - a press soon after another one at the same place, if that control has changed since. A double click on a
+ *   contest must not pay its entry, and a double click on a price must not select and deselect it.
+ * - a press whose control has changed by the time that it ends.
+ * - the repeated presses of a key that is held down.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
@@ -69,17 +67,7 @@ function onPointerEvent(event: Event) {
   if (event.type === 'click') {
     // The click comes from a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
-    if (lastPress) {
-      if (hasChangedSince(lastPress, event as PointerEvent)) isDropped = true
-      lastPress.wasDisabled = isDisabled(lastPress.control)
-    }
-    // Measure the time to the next press from the end of this task. Rendering the result of this press may
-    // block the page, and the player can't see the result before.
-    if (!isDropped) {
-      setTimeout(() => {
-        if (lastPress) lastPress.at = performance.now()
-      })
-    }
+    if (!isDropped) onClick(event as PointerEvent)
   }
   if (!isDropped) return
   event.stopPropagation()
@@ -96,30 +84,36 @@ function onPointerDown(event: PointerEvent) {
   isSecond = passedMs < DOUBLE_PRESS_MS
   const control = controlAt({ x, y })
   const state = stateOf(control)
-  const wasDisabled = isDisabled(control)
   const hasChanged =
     previous !== undefined &&
-    (controlAt(previous) !== previous.control ||
-      (previous.wasDisabled && !wasDisabled) ||
-      // The first press has switched this control, and the second would switch it back.
-      (control === previous.control && state !== previous.state))
-  const isImpatient = previous?.isRepeated || previous?.wasDisabled
-  isDropped = hasChanged && passedMs < (isImpatient ? IMPATIENT_PRESS_MS : DOUBLE_PRESS_MS)
+    (control === previous.control
+      ? state !== previous.state
+      : controlAt(previous) !== previous.control)
+  isDropped = hasChanged && !isDisabled(control) && passedMs < previous.noticeMs
   // Keep the time of the first press. Otherwise each dropped press would extend the time in which presses are
   // dropped.
   if (isDropped) return
-  const isRepeated = passedMs < IMPATIENT_PRESS_MS && !hasChanged
-  const target = controlOf(event.target)
-  lastPress = { at, x, y, control, state, target, wasDisabled, isRepeated }
+  const isWaiting = isDisabled(control) || (!hasChanged && passedMs < IMPATIENT_PRESS_MS)
+  const noticeMs = isWaiting ? IMPATIENT_PRESS_MS : DOUBLE_PRESS_MS
+  lastPress = { at, x, y, control, state, target: controlOf(event.target), noticeMs }
 }
 
-function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
-  // Drop the click if the control was disabled when the press began. The press itself may have enabled it: it
-  // takes the focus from a text field, which may then correct its amount.
-  if (wasDisabled) return true
+function onClick({ pointerType, target }: PointerEvent) {
+  if (!lastPress) return
+  // The press can enable its own control: it takes the focus from a text field, which may then correct its
+  // amount.
+  const state = stateOf(lastPress.control)
   // On a touch screen, the browser clicks the control that is under the finger when it is lifted. That is
   // another one if the page has moved since the finger came down.
-  return click.pointerType === 'touch' && controlOf(click.target) !== target
+  const isMoved = pointerType === 'touch' && controlOf(target) !== lastPress.target
+  isDropped = isMoved || state !== lastPress.state
+  lastPress.state = state
+  if (isDropped) return
+  // Measure the time to the next press from the end of this task. Rendering the result of this press may
+  // block the page, and the player can't see the result before.
+  setTimeout(() => {
+    if (lastPress) lastPress.at = performance.now()
+  })
 }
 
 const controlAt = ({ x, y }: Point) => controlOf(document.elementFromPoint(x, y))
@@ -129,7 +123,8 @@ const isDisabled = (control: Element | null) =>
 
 const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded']
 
-const stateOf = (control: Element | null) => STATES.map(name => control?.getAttribute(name)).join()
+const stateOf = (control: Element | null) =>
+  [isDisabled(control), ...STATES.map(name => control?.getAttribute(name))].join()
 
 const controlOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest(CONTROLS) : null
