@@ -6,6 +6,7 @@ import { SERVICE } from './sites'
  * once.
  */
 export async function holdWrite(page: Page, path: string) {
+  await disableTimeouts(page)
   let end = (_refusal?: string) => {}
   const ended = new Promise<string | undefined>(resolve => {
     end = resolve
@@ -34,6 +35,16 @@ export async function holdWrite(page: Page, path: string) {
     refuse: (message: string) => end(message),
   }
 }
+
+/**
+ * The app cancels a request that has no response after 30 s. On a busy machine, the steps of a test can take
+ * longer.
+ */
+const disableTimeouts = (page: Page) =>
+  page.evaluate(() => {
+    const { fetch } = window
+    window.fetch = (url, init) => fetch(url, { ...init, signal: undefined })
+  })
 
 /** Whether a request only reads. Reads by a list of IDs are POST requests. */
 export const isRead = (request: Request) =>
