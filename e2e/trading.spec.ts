@@ -219,6 +219,43 @@ test('each selected price opens an empty ticket, although a hidden one is render
   }
 })
 
+test('a price picked from a limit ticket’s order book takes the offers, or rests on the other side', async ({
+  page,
+}) => {
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await bid(game, 'Winner', 'away', 0.3)
+  await setDeviceLocation(page, { permission: 'granted' })
+  await openAs(page, await newPlayer({ cash: 100 }), board)
+  for (const [outcome, offer, preview, result] of [
+    [
+      `${away} to win at 40 cents`,
+      'Other side — your order rests here, take up to 70¢, $47',
+      'Rests on the book',
+      'Unfilled — working at 30¢',
+    ],
+    [
+      `${home} to win at 70 cents`,
+      `${home} to win — you take, take up to 70¢, $47`,
+      '7.14 shares',
+      'Filled at 70¢',
+    ],
+  ] as const) {
+    await button(page, outcome).click()
+    await button(page, 'Raise the amount by $5').click()
+    await button(page, 'Order type: Market order. Change').click()
+    await page.getByText('Limit order').click()
+    await button(page, offer).hover()
+    const before = await button(page, offer).boundingBox()
+    await button(page, offer).click()
+    await expect(page.getByText(preview)).toBeVisible()
+    expect(await button(page, offer).boundingBox()).toEqual(before)
+    await confirmOrder(page)
+    await expect(page.getByText(result).first()).toBeVisible()
+    await button(page, 'Done').click()
+  }
+})
+
 test('an order that expires in five minutes is accepted from a device whose clock is slow', async ({
   page,
 }) => {

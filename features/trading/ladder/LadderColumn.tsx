@@ -1,173 +1,42 @@
-import { formatOdds } from '@quorvex/exchange/odds'
-import type { OddsFormat } from '@quorvex/frame/player'
-import { type ColorRole, spacing, Text, useTheme, withAlpha } from '@quorvex/ui'
 import { useEffect, useRef } from 'react'
-import { Pressable, ScrollView, View, type ViewStyle } from 'react-native'
-import type { Marker, Rung } from './rungs'
+import { ScrollView, View } from 'react-native'
+import {
+  BOTTOM_PADDING,
+  LadderRows,
+  type LadderRowsProps,
+  ROW_HEIGHT,
+  TOP_PADDING,
+} from './LadderRows'
 
 export const COLLAPSED_ROWS = 7
 
-const ROW_HEIGHT = 32
-/** Space for a marker's label above the first row. Below the last row, half of the label's height is enough. */
-const TOP_PADDING = 14
 const ROWS_ABOVE_MARKER = 3
-const TAG_HEIGHT = 12
-/** More opaque bars would make the price on them hard to read. */
-const BAR_OPACITY = { light: 0.07, dark: 0.12 }
 
-export type LadderSide = {
-  hash: string
-  title: string
-  align: 'left' | 'right'
-  /** Whether this is the player's outcome or the opposite one. */
-  role?: 'own' | 'other'
-}
-
-type LadderColumnProps = {
-  side: LadderSide
-  rungs: Rung[]
-  marker: Marker | undefined
-  /** The size of the largest price level in both columns. The width of the bars is relative to it. */
-  maxSize: number
-  isExpanded: boolean
-  format: OddsFormat
-  onPick: (rung: Rung) => void
-}
-
-export function LadderColumn({
-  side,
-  rungs,
-  marker,
-  maxSize,
-  isExpanded,
-  format,
-  onPick,
-}: LadderColumnProps) {
+/** A column of the market page's ladder. Unless it is expanded, it scrolls by itself. */
+export function LadderColumn({ isExpanded, ...column }: LadderRowsProps & { isExpanded: boolean }) {
   const scrollView = useRef<ScrollView>(null)
-  const markedRow = marker?.row
-  const { length } = rungs
+  const markedRow = column.marker?.row
+  const { length } = column.rungs
   useEffect(() => {
     if (markedRow === undefined || isExpanded) return
     const row = Math.min(markedRow - ROWS_ABOVE_MARKER, length - COLLAPSED_ROWS)
     scrollView.current?.scrollTo({ y: Math.max(0, row) * ROW_HEIGHT })
   }, [markedRow, isExpanded, length])
 
-  const rows = (
-    <View style={{ paddingTop: TOP_PADDING, paddingBottom: TAG_HEIGHT / 2 }}>
-      {length === 0 && (
-        <View style={{ minHeight: ROW_HEIGHT, justifyContent: 'center' }}>
-          <Text variant="caption" color="textSecondary" align={side.align}>
-            No offers
-          </Text>
-        </View>
-      )}
-      {rungs.map(rung => (
-        <LadderRow
-          key={rung.price}
-          side={side}
-          rung={rung}
-          share={rung.size / maxSize}
-          format={format}
-          onPress={() => onPick(rung)}
-        />
-      ))}
-      {marker && <MarkerLine marker={marker} align={side.align} format={format} />}
-    </View>
-  )
   return (
     <View style={{ flex: 1, minWidth: 0 }}>
       {isExpanded ? (
-        rows
+        <LadderRows {...column} />
       ) : (
         <ScrollView
           ref={scrollView}
           nestedScrollEnabled
           keyboardShouldPersistTaps="handled"
-          style={{ maxHeight: TOP_PADDING + COLLAPSED_ROWS * ROW_HEIGHT + TAG_HEIGHT / 2 }}
+          style={{ maxHeight: TOP_PADDING + COLLAPSED_ROWS * ROW_HEIGHT + BOTTOM_PADDING }}
         >
-          {rows}
+          <LadderRows {...column} />
         </ScrollView>
       )}
     </View>
   )
 }
-
-type LadderRowProps = {
-  side: LadderSide
-  rung: Rung
-  share: number
-  format: OddsFormat
-  onPress: () => void
-}
-
-/** A price level, with a bar that shows how many dollars are offered there. */
-function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
-  const { mode, colors } = useTheme().theme
-  const { title, align, role } = side
-  const color: ColorRole = role === 'other' ? 'info' : 'primary'
-  const price = formatOdds(rung.price, format)
-  const barStart = align === 'left' ? 'right' : 'left'
-  return (
-    <Pressable
-      role="button"
-      aria-label={`${title}, take up to ${price}, $${Math.round(rung.cumulative)}`}
-      onPress={onPress}
-      style={({ pressed }) => ({
-        flexDirection: align === 'left' ? 'row' : 'row-reverse',
-        alignItems: 'center',
-        justifyContent: 'space-between',
-        height: ROW_HEIGHT,
-        paddingHorizontal: spacing.sm,
-        backgroundColor: pressed ? colors.surfaceMuted : undefined,
-      })}
-    >
-      <View
-        style={{
-          position: 'absolute',
-          top: 2,
-          bottom: 2,
-          [barStart]: 0,
-          width: `${Math.max(4, share * 100)}%`,
-          backgroundColor: withAlpha(colors[color], BAR_OPACITY[mode]),
-        }}
-      />
-      <Text variant="num" color={color}>
-        {price}
-      </Text>
-      <Text variant="numSm" color="textSecondary">{`$${Math.round(rung.size)}`}</Text>
-    </Pressable>
-  )
-}
-
-type MarkerLineProps = { marker: Marker; align: 'left' | 'right'; format: OddsFormat }
-
-/** Marks the player's limit price among the offers. */
-function MarkerLine({ marker, align, format }: MarkerLineProps) {
-  const { colors } = useTheme().theme
-  const isReach = marker.kind === 'reach'
-  const color = isReach ? colors.link : colors.info
-  const price = formatOdds(marker.price, format)
-  return (
-    <View style={[LINE, { top: TOP_PADDING + marker.row * ROW_HEIGHT }]}>
-      <View style={{ height: 1, backgroundColor: color, opacity: isReach ? 0.5 : 0.6 }} />
-      <Text
-        variant="numSm"
-        style={{
-          position: 'absolute',
-          // Centred on the line, so that the label fits between the prices above and below.
-          top: -TAG_HEIGHT / 2,
-          [align]: 0,
-          paddingHorizontal: spacing.xs,
-          fontSize: 10,
-          lineHeight: TAG_HEIGHT,
-          color,
-          backgroundColor: colors.surface,
-        }}
-      >
-        {isReach ? price : `rests ${price}`}
-      </Text>
-    </View>
-  )
-}
-
-const LINE: ViewStyle = { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' }

@@ -1,16 +1,20 @@
-import { useOrderbook } from '@quorvex/exchange/board'
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { RetryRow } from '@quorvex/frame'
 import { Button, Card, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
-import { COLLAPSED_ROWS, LadderColumn, type LadderSide } from './LadderColumn'
-import { markerOf, type Rung, rungsOf, spreadOf } from './rungs'
+import { COLLAPSED_ROWS, LadderColumn } from './LadderColumn'
+import { LadderHeader } from './LadderHeader'
+import type { LadderSide } from './LadderRows'
+import { markerOf, spreadOf } from './rungs'
+import { useRungs } from './useRungs'
+
+type Outcome = LadderSide & { hash: string }
 
 type OrderBookLadderProps = {
   /** Two opposite outcomes, such as the two teams of a game. */
-  sides: [LadderSide, LadderSide]
+  sides: [Outcome, Outcome]
   /** Called with the tapped price and `amount`, the dollars offered up to that price. */
   onPick: (pick: { hash: string; price: number; amount: number }) => void
 }
@@ -46,14 +50,7 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
 
   return (
     <VStack>
-      <HStack justify="space-between">
-        <Text variant="label" color="textSecondary" style={{ flexShrink: 0 }}>
-          ORDER BOOK
-        </Text>
-        <Text variant="caption" color="textSecondary" align="right" style={{ flexShrink: 1 }}>
-          Tap a price to take everything better
-        </Text>
-      </HStack>
+      <LadderHeader />
       <Card padding="md" gap="xs">
         {/* Both titles share a row. If one wraps, the offers of both columns still start at the same height. */}
         <HStack align="flex-end">
@@ -100,12 +97,6 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
       {spread !== undefined && <Spread percent={spread} />}
     </VStack>
   )
-}
-
-function useRungs(hash: string) {
-  const { data, isLoadingError, refetch } = useOrderbook(hash)
-  const rungs: Rung[] | undefined = data && rungsOf(data.levels)
-  return { rungs, hasFailed: isLoadingError, refetch }
 }
 
 function Spread({ percent }: { percent: number }) {

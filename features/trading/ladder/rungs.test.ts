@@ -1,4 +1,4 @@
-import { markerOf, rungsOf, spreadOf } from './rungs'
+import { markerOf, rungsOf, spreadOf, stackBooks } from './rungs'
 
 const book = (...prices: number[]) => rungsOf(prices.map(price => ({ price, size: 10 })))
 
@@ -31,6 +31,25 @@ test.each([
   if (expected) expect(marker).toMatchObject(expected)
   else expect(marker).toBeUndefined()
 })
+
+test.each([
+  ['that takes offers is marked below them', 0.54, undefined, { kind: 'reach', row: 2 }, 7],
+  [
+    'that takes none is marked among the other side’s',
+    0.47,
+    { kind: 'rest', row: 2 },
+    undefined,
+    2,
+  ],
+  ['that isn’t valid leaves the best offers in view', 0, undefined, undefined, 5],
+])(
+  'in stacked books, whose best offers meet, a limit price %s',
+  (_promise, limit, rest, reach, focusedRow) => {
+    const stack = stackBooks(book(0.51, 0.53, 0.55, 0.57), book(0.52, 0.54, 0.6), limit)
+    expect(stack.upper.rungs.map(({ price }) => price)).toEqual([0.57, 0.55, 0.53, 0.51])
+    expect(stack).toMatchObject({ upper: { marker: rest }, lower: { marker: reach }, focusedRow })
+  },
+)
 
 test('the spread is what both outcomes together cost above a dollar', () => {
   expect(spreadOf(book(0.52), book(0.51))).toBe(3)

@@ -53,6 +53,22 @@ export function markerOf(rungs: Rung[], opposite: Rung[], drafts: Drafts): Marke
 }
 
 /**
+ * Stacks the order books of two opposite outcomes so that their best offers meet: the upper book is reversed.
+ * `limit` is the price that the player is entering for the lower one.
+ */
+export function stackBooks(upper: Rung[], lower: Rung[], limit: number) {
+  const reach = markerOf(lower, upper, { own: limit, other: undefined })
+  const rest = markerOf(upper, lower, { own: undefined, other: limit })
+  const restRow = upper.filter(({ price }) => rest && price > rest.price).length
+  return {
+    upper: { rungs: [...upper].reverse(), marker: rest && { ...rest, row: restRow } },
+    lower: { rungs: lower, marker: reach },
+    /** The number of rows above the marker, or above the best offers. The lower book's title counts as one. */
+    focusedRow: rest ? restRow : upper.length + 1 + (reach?.row ?? 0),
+  }
+}
+
+/**
  * Returns the spread in percent: what the best offers of both outcomes cost together, minus the dollar that
  * one of the two outcomes pays out.
  */

@@ -12,15 +12,18 @@ type TicketDetailsProps = {
   isCompact: boolean
   /** The preview of the order. */
   children: ReactNode
+  /** The offers from which the player can pick a price. */
+  orderBook?: ReactNode
 }
 
-/** The preview of the order, the reason why it can't be sent, and when it expires. */
+/** The preview of the order, the reason why it can't be sent, when it expires, and the order book. */
 export function TicketDetails({
   entries: { expiry, scheduledAt },
   edit,
   decision,
   isCompact,
   children,
+  orderBook,
 }: TicketDetailsProps) {
   // Hides the slip but keeps its selection, while the player deposits money or signs up on another page.
   const hideSlip = useSlip(slip => slip.close)
@@ -28,6 +31,8 @@ export function TicketDetails({
   const showsDetails = !isCompact && decision.kind !== 'closed'
   return (
     <>
+      {/* Above all that depends on the price, so that the offers stay in place when the player picks one. */}
+      {showsDetails && decision.canSpend && orderBook}
       {showsDetails && children}
       <GatePanel decision={decision} onClose={hideSlip} />
       {showsDetails && (
@@ -37,6 +42,8 @@ export function TicketDetails({
           scheduledAt={scheduledAt}
         />
       )}
+      {/* Here, it doesn't push the reason why the order can't be sent out of view. */}
+      {showsDetails && !decision.canSpend && orderBook}
     </>
   )
 }

@@ -1,5 +1,6 @@
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { priceInCents } from '@quorvex/exchange/money'
 import { formatOdds, oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
 import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
@@ -7,6 +8,7 @@ import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_LABELS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
+import { PricePicker } from '../../ladder/PricePicker'
 import { CompactPreview } from '../CompactPreview'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
@@ -39,7 +41,8 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const hideSlip = useSlip(slip => slip.close)
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
-  useTicketTitle(titleAtLine(selection, buy.line))
+  const title = titleAtLine(selection, buy.line)
+  useTicketTitle(title)
   const [isPicking, setIsPicking] = useState(false)
   const stopPicking = () => setIsPicking(false)
   useTicketInnerPage(isPicking, stopPicking)
@@ -151,6 +154,16 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           edit={edit}
           decision={decision}
           isCompact={fields.isCompact}
+          orderBook={
+            buy.bookHash && (
+              <PricePicker
+                hash={buy.bookHash}
+                title={title ?? selection.title}
+                price={terms.price}
+                onPick={price => edit({ price: initialPriceText(priceInCents(price), format) })}
+              />
+            )
+          }
         >
           <BuyPreview
             {...preview}

@@ -67,6 +67,8 @@ export function useBuy(selection: SlipSelection) {
     terms,
     namesLine,
     line,
+    /** The order book from which the player can pick a limit price. */
+    bookHash: isLimit && !opponent && (!namesLine || line !== undefined) ? hash : undefined,
     amount,
     returns: expectedReturn(amount, terms, opponent ? [] : offers),
     split: !opponent && (isLimit || selection.liquid) && split?.rests ? split : undefined,
