@@ -81,6 +81,8 @@ function StackedBooks({ own, other, title, price, onPick }: StackedBooksProps) {
   return (
     <ScrollView
       ref={scrollView}
+      role="group"
+      aria-label="Order book"
       tabIndex={0}
       nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
