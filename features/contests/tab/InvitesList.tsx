@@ -84,7 +84,7 @@ function Invite({ invite, isResponding, onRespond, onOpen }: InviteProps) {
       </Text>
       {message && <Text color="textSecondary">{`“${toSingleLine(message)}”`}</Text>}
       {isGone ? (
-        <Button title="Done" size="sm" variant="outline" disabled />
+        <Button title="Not open any more" size="sm" variant="outline" disabled />
       ) : (
         <HStack gap="sm">
           {/* Accepting may join and pay, so it isn't offered for contests that this version can't show. */}
