@@ -227,20 +227,23 @@ test('a price picked from a limit ticket’s order book takes the offers, or res
   await bid(game, 'Winner', 'away', 0.3)
   await setDeviceLocation(page, { permission: 'granted' })
   await openAs(page, await newPlayer({ cash: 100 }), board)
-  for (const [outcome, offer, preview, result] of [
+  for (const [height, outcome, offer, preview, result] of [
     [
+      844,
       `${away} to win at 40 cents`,
       'Other side — your order rests here, take up to 70¢, $47',
       'Rests on the book',
       'Unfilled — working at 30¢',
     ],
     [
+      640,
       `${home} to win at 70 cents`,
       `${home} to win — you take, take up to 70¢, $47`,
-      '7.14 shares',
+      '7.14 shares at 70¢ · to win $2.14',
       'Filled at 70¢',
     ],
   ] as const) {
+    await page.setViewportSize({ width: 390, height })
     await button(page, outcome).click()
     await button(page, 'Raise the amount by $5').click()
     await button(page, 'Order type: Market order. Change').click()
@@ -248,7 +251,7 @@ test('a price picked from a limit ticket’s order book takes the offers, or res
     await button(page, offer).hover()
     const before = await button(page, offer).boundingBox()
     await button(page, offer).click()
-    await expect(page.getByText(preview)).toBeVisible()
+    await expect(page.getByText(preview)).toBeInViewport({ ratio: 1 })
     expect(await button(page, offer).boundingBox()).toEqual(before)
     await confirmOrder(page)
     await expect(page.getByText(result).first()).toBeVisible()

@@ -15,7 +15,7 @@ type Press = Point & {
   state: string
   /** The control that the browser will press. For a finger, that may be one next to this point. */
   target: Element | null
-  /** How long the player may not notice that the control has changed. */
+  /** How long the player may take to notice that the control has changed. */
   noticeMs: number
 }
 

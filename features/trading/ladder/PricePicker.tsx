@@ -7,13 +7,15 @@ import { radius, Skeleton, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { useEffect, useRef } from 'react'
 import { ScrollView, View } from 'react-native'
 import { LadderHeader } from './LadderHeader'
-import { LadderRows, ROW_HEIGHT, TOP_PADDING } from './LadderRows'
+import { BOTTOM_PADDING, LadderRows, ROW_HEIGHT, TOP_PADDING } from './LadderRows'
 import { type Rung, stackBooks } from './rungs'
 import { useRungs } from './useRungs'
 
 /** On a phone, this leaves room for the preview of the order below. */
 const HEIGHT = 5 * ROW_HEIGHT
 const ROWS_ABOVE_MARKER = 3
+/** The title that stays in view must not cover a marker's label at the first row. */
+const SPACE_ABOVE_LABEL = TOP_PADDING - BOTTOM_PADDING
 
 type PricePickerProps = {
   /** The outcome that the player buys. */
@@ -60,17 +62,19 @@ function StackedBooks({ own, other, title, price, onPick }: StackedBooksProps) {
   const format = useOddsFormat()
   const scrollView = useRef<ScrollView>(null)
   const { upper, lower, focusedRow } = stackBooks(other ?? [], own, price)
-  const lastPick = useRef(0)
+  const lastPick = useRef<number>(undefined)
   const pick = (chosen: number) => {
     lastPick.current = chosen
     onPick(chosen)
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: offers change all the time, and the player may be reading others
   useEffect(() => {
+    const isPicked = price === lastPick.current
+    lastPick.current = undefined
     // A picked price is in view already. The rows stay in place, so that the player can pick another one.
-    if (price === lastPick.current) return
+    if (isPicked) return
     const rows = focusedRow - ROWS_ABOVE_MARKER
-    scrollView.current?.scrollTo({ y: rows > 0 ? TOP_PADDING + rows * ROW_HEIGHT : 0 })
+    scrollView.current?.scrollTo({ y: rows > 0 ? SPACE_ABOVE_LABEL + rows * ROW_HEIGHT : 0 })
   }, [price])
 
   const maxSize = Math.max(1, ...[...own, ...upper.rungs].map(({ size }) => size))
@@ -87,7 +91,7 @@ function StackedBooks({ own, other, title, price, onPick }: StackedBooksProps) {
       nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
       stickyHeaderIndices={[0, 2]}
-      // Keeps the rows in place on phones when an offer appears above them. Browsers do so by themselves.
+      // Keeps the player's side in place on phones when an offer appears on the other one.
       maintainVisibleContentPosition={{ minIndexForVisible: 2 }}
       style={{
         height: HEIGHT,

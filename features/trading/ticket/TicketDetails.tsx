@@ -29,10 +29,11 @@ export function TicketDetails({
   const hideSlip = useSlip(slip => slip.close)
   // A closed market accepts no orders, so there is nothing to preview.
   const showsDetails = !isCompact && decision.kind !== 'closed'
+  const isRefused = !decision.canSpend && decision.kind !== 'location_checking'
   return (
     <>
       {/* Above all that depends on the price, so that the offers stay in place when the player picks one. */}
-      {showsDetails && decision.canSpend && orderBook}
+      {showsDetails && !isRefused && orderBook}
       {showsDetails && children}
       <GatePanel decision={decision} onClose={hideSlip} />
       {showsDetails && (
@@ -43,7 +44,7 @@ export function TicketDetails({
         />
       )}
       {/* Here, it doesn't push the reason why the order can't be sent out of view. */}
-      {showsDetails && !decision.canSpend && orderBook}
+      {showsDetails && isRefused && orderBook}
     </>
   )
 }

@@ -6,7 +6,13 @@ import { usePlaceOrder } from '@quorvex/exchange/orders'
 import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_LABELS } from '@quorvex/frame/balance'
-import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
+import {
+  SwipeToConfirm,
+  spacing,
+  successFeedback,
+  useBreakpoint,
+  useFontAdjustedHeight,
+} from '@quorvex/ui'
 import { useState } from 'react'
 import { PricePicker } from '../../ladder/PricePicker'
 import { CompactPreview } from '../CompactPreview'
@@ -85,6 +91,8 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
     line: buy.namesLine ? lineEntry : undefined,
   })
 
+  const isSummarized = useIsLow() && buy.bookHash !== undefined && decision.canSpend
+
   const send = () => {
     const order = buy.order()
     if (!order) return
@@ -111,12 +119,12 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       entry={fields.entry}
       onEntryDone={fields.onEntryDone}
       notes={
-        fields.isCompact && (
+        (fields.isCompact || isSummarized) && (
           <CompactPreview decision={decision}>
             <CompactBuyPreview
               {...preview}
               split={decision.canSpend ? buy.split : undefined}
-              isAmountVisible={fields.fieldProps('amount').isSelected}
+              isAmountVisible={!fields.entry || fields.fieldProps('amount').isSelected}
             />
           </CompactPreview>
         )
@@ -165,10 +173,12 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             )
           }
         >
-          <BuyPreview
-            {...preview}
-            onExplain={under => setQuestion({ about: 'split', anchor: under })}
-          />
+          {!isSummarized && (
+            <BuyPreview
+              {...preview}
+              onExplain={under => setQuestion({ about: 'split', anchor: under })}
+            />
+          )}
         </TicketDetails>
       }
       isCovered={isPicking || explanation !== undefined}
@@ -226,6 +236,12 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       />
     </TicketFrame>
   )
+}
+
+/** Whether the window has no space for the order book and the whole preview. A short summary replaces the preview. */
+function useIsLow(): boolean {
+  const { isMobile } = useBreakpoint()
+  return useFontAdjustedHeight() < (isMobile ? 840 : 770)
 }
 
 function confirmLabels(isLimit: boolean, opponent: ChallengeTarget | undefined) {
