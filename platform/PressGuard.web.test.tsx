@@ -176,6 +176,18 @@ test.each([
   expect(press()).toBe(true)
 })
 
+test('quick presses don’t go on to the control that replaces the first one after its response', () => {
+  const control = replaceControl()
+  expect(press()).toBe(true)
+  control.setAttribute('aria-disabled', 'true')
+  replaceControl()
+  const counts = [1, 2, 3, 4].map(() => {
+    jest.advanceTimersByTime(300)
+    return press()
+  })
+  expect(counts).toEqual([false, false, false, true])
+})
+
 test('a finger doesn’t press a control that has appeared under it since it came down', () => {
   const control = replaceControl()
   control.addEventListener('pointerup', () => replaceControl())

@@ -87,12 +87,17 @@ function onPointerDown(event: PointerEvent) {
   const hasChanged =
     previous !== undefined &&
     (control === previous.control
-      ? state !== previous.state
+      ? // While the control waits for a response, it is disabled, and ignores the press by itself.
+        state !== previous.state && !isDisabled(control)
       : controlAt(previous) !== previous.control)
-  isDropped = hasChanged && !isDisabled(control) && passedMs < previous.noticeMs
-  // Keep the time of the first press. Otherwise each dropped press would extend the time in which presses are
-  // dropped.
-  if (isDropped) return
+  isDropped = hasChanged && passedMs < previous.noticeMs
+  if (hasChanged && isDropped) {
+    // Its control was still waiting for a response when it was replaced, so the player may press again.
+    if (isDisabled(previous.control)) previous.noticeMs = IMPATIENT_PRESS_MS
+    // The time of the first press stays. Otherwise each dropped press would extend the time in which presses
+    // are dropped.
+    return
+  }
   const isWaiting = isDisabled(control) || (!hasChanged && passedMs < IMPATIENT_PRESS_MS)
   const noticeMs = isWaiting ? IMPATIENT_PRESS_MS : DOUBLE_PRESS_MS
   lastPress = { at, x, y, control, state, target: controlOf(event.target), noticeMs }

@@ -1,6 +1,13 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { ContentContainer, LongList, PressCover } from '@quorvex/ui'
-import { type ComponentProps, type ReactElement, useState } from 'react'
+import {
+  type ComponentProps,
+  createContext,
+  type ReactElement,
+  type ReactNode,
+  useContext,
+  useState,
+} from 'react'
 import { View } from 'react-native'
 import { PauseWhenCovered } from './PauseWhenCovered'
 
@@ -13,10 +20,15 @@ type LongPageProps = Omit<
   rows: ReactElement[]
 }
 
+/** Changes when the row moves, because something above it has appeared or disappeared. */
+const RowPosition = createContext('')
+
+/** A smaller change of the header's height doesn't move another button under the finger. */
+const MIN_MOVE = 8
+
 /** A page for hundreds of rows of different kinds. Only the rows near the viewport are rendered. */
 export function LongPage({ header, rows, ...list }: LongPageProps) {
   const [headerHeight, setHeaderHeight] = useState(0)
-  const keys = rows.map(({ key }) => key)
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
       <PauseWhenCovered>
@@ -25,20 +37,27 @@ export function LongPage({ header, rows, ...list }: LongPageProps) {
           data={rows}
           keyExtractor={({ key }) => String(key)}
           ListHeaderComponent={
-            <View onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
+            <View
+              onLayout={({ nativeEvent: { layout } }) => {
+                if (Math.abs(layout.height - headerHeight) >= MIN_MOVE)
+                  setHeaderHeight(layout.height)
+              }}
+            >
               {header}
             </View>
           }
           renderItem={({ item, index }) => (
             <ContentContainer width="wide">
-              {/* What is above a row can move it, and some rows have buttons that pay or delete at once. */}
-              <PressCover content={[headerHeight, ...keys.slice(0, index)].join()}>
-                {item}
-              </PressCover>
+              <RowPosition value={`${headerHeight} ${index}`}>{item}</RowPosition>
             </ContentContainer>
           )}
         />
       </PauseWhenCovered>
     </AboveKeyboard>
   )
+}
+
+/** For rows of a `LongPage` in which a single press pays or deletes: ignores presses just after they have moved. */
+export function CoveredRow({ children }: { children: ReactNode }) {
+  return <PressCover content={useContext(RowPosition)}>{children}</PressCover>
 }

@@ -10,13 +10,12 @@ import {
   Sheet,
   spacing,
   Text,
-  usePressCover,
   useTheme,
   VStack,
   withAlpha,
 } from '@quorvex/ui'
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable } from 'react-native'
 
 const RULES = [
   {
@@ -47,15 +46,7 @@ const RULES = [
 
 /** A banner on every tab while the player uses practice money. */
 export function PracticeMode() {
-  const isPracticing = useActiveBalance().marketType === 'FREE'
-  // The banner moves the whole page. It appears late if the player's settings load slowly.
-  const { pressCover } = usePressCover(String(isPracticing))
-  return (
-    <>
-      {isPracticing && <PracticeBanner />}
-      {pressCover && <View style={[StyleSheet.absoluteFill, { zIndex: 1 }]}>{pressCover}</View>}
-    </>
-  )
+  return useActiveBalance().marketType === 'FREE' && <PracticeBanner />
 }
 
 /** A component of its own, so that its sheets are closed when the banner appears again. */

@@ -5,7 +5,7 @@ import {
   type H2HChallengeRow,
   useEventsForPortfolio,
 } from '@quorvex/exchange/holdings'
-import { LoadingErrorCard } from '@quorvex/frame'
+import { CoveredRow, LoadingErrorCard } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Grid, SectionHeader, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
@@ -152,9 +152,11 @@ function cardRows<Challenge extends { order_id: Id }>(
         key={`${section} ${cardsInRow === 1 ? ids[first] : index}`}
         style={{ paddingTop: spacing[index > 0 ? GAP : 'sm'] }}
       >
-        <Grid min={MIN_CARD_WIDTH} gap={GAP}>
-          {challenges.slice(first, first + cardsInRow).map(renderCard)}
-        </Grid>
+        <CoveredRow>
+          <Grid min={MIN_CARD_WIDTH} gap={GAP}>
+            {challenges.slice(first, first + cardsInRow).map(renderCard)}
+          </Grid>
+        </CoveredRow>
       </View>
     )
   })
