@@ -91,7 +91,7 @@ function onPointerDown(event: PointerEvent) {
         state !== previous.state && !isDisabled(control)
       : controlAt(previous) !== previous.control)
   isDropped = hasChanged && passedMs < previous.noticeMs
-  if (hasChanged && isDropped) {
+  if (previous && isDropped) {
     // Its control was still waiting for a response when it was replaced, so the player may press again.
     if (isDisabled(previous.control)) previous.noticeMs = IMPATIENT_PRESS_MS
     // The time of the first press stays. Otherwise each dropped press would extend the time in which presses
