@@ -57,7 +57,20 @@ export function LongPage({ header, rows, ...list }: LongPageProps) {
   )
 }
 
-/** For rows of a `LongPage` in which a single press pays or deletes: ignores presses just after they have moved. */
-export function CoveredRow({ children }: { children: ReactNode }) {
-  return <PressCover content={useContext(RowPosition)}>{children}</PressCover>
+type CoveredRowProps = {
+  /** Changes when something appears or disappears inside the row. */
+  content: string
+  children: ReactNode
+}
+
+/**
+ * For rows of a `LongPage` in which a single press pays or deletes. Ignores presses just after the row has
+ * appeared, moved or changed.
+ */
+export function CoveredRow({ content, children }: CoveredRowProps) {
+  return (
+    <PressCover content={`${useContext(RowPosition)} ${content}`} startsCovered>
+      {children}
+    </PressCover>
+  )
 }

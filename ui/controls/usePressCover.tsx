@@ -15,12 +15,12 @@ export const REACTION_MS = 300
  * Pass `cover` as the `onLayout` of the part that changes its size. If something can move or change while all
  * sizes stay the same, such as rows that replace each other, describe it in `content`: a new text covers too.
  */
-export function usePressCover(content = '') {
+export function usePressCover(content = '', { startsCovered = false } = {}) {
   /**
    * The latest move, until the player has had time to notice it. Each is a new object: if the content moves just
    * as its cover ends, a new timer must start.
    */
-  const [move, setMove] = useState<object>()
+  const [move, setMove] = useState<object | undefined>(startsCovered ? {} : undefined)
   const [shownContent, setShownContent] = useState(content)
   const cover = () => setMove({})
   if (content !== shownContent) {
@@ -37,11 +37,16 @@ export function usePressCover(content = '') {
   return { cover, pressCover }
 }
 
-type PressCoverProps = { content: string; children: ReactNode }
+type PressCoverProps = {
+  content: string
+  /** Also ignores presses when it has just appeared itself, perhaps in the place of another button. */
+  startsCovered?: boolean
+  children: ReactNode
+}
 
 /** Ignores presses on its children for a moment after `content` has changed. See `usePressCover`. */
-export function PressCover({ content, children }: PressCoverProps) {
-  const { pressCover } = usePressCover(content)
+export function PressCover({ content, startsCovered, children }: PressCoverProps) {
+  const { pressCover } = usePressCover(content, { startsCovered })
   return (
     <View>
       {children}

@@ -11,8 +11,8 @@ import { BOTTOM_PADDING, LadderRows, ROW_HEIGHT, TOP_PADDING } from './LadderRow
 import { type Rung, stackBooks } from './rungs'
 import { useRungs } from './useRungs'
 
-/** On a phone, this leaves room for the preview of the order below. */
-const HEIGHT = 5 * ROW_HEIGHT
+/** On a phone, this leaves room for the price at which the order would rest. */
+const HEIGHT = 152
 const ROWS_ABOVE_MARKER = 3
 /** The title that stays in view must not cover a marker's label at the first row. */
 const SPACE_ABOVE_LABEL = TOP_PADDING - BOTTOM_PADDING

@@ -152,7 +152,7 @@ function cardRows<Challenge extends { order_id: Id }>(
         key={`${section} ${cardsInRow === 1 ? ids[first] : index}`}
         style={{ paddingTop: spacing[index > 0 ? GAP : 'sm'] }}
       >
-        <CoveredRow>
+        <CoveredRow content={ids.slice(first, first + cardsInRow).join()}>
           <Grid min={MIN_CARD_WIDTH} gap={GAP}>
             {challenges.slice(first, first + cardsInRow).map(renderCard)}
           </Grid>

@@ -20,17 +20,29 @@ type BuyPreviewProps = {
 }
 
 /** Shows what the order would win, and which part of it would rest on the book. */
-export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPreviewProps) {
+export function BuyPreview({
+  hasSummary,
+  amount,
+  terms,
+  returns,
+  split,
+  ...notes
+}: BuyPreviewProps & {
+  /** `CompactBuyPreview` already shows what the order would win. */
+  hasSummary: boolean
+}) {
   if (amount <= 0 || terms.price <= 0) return null
   const { shares, profit } = returns
   return (
     <>
-      <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
-        <Text color="textSecondary">{`${shares.toFixed(2)} shares`}</Text>
-        <Text color="textSecondary">·</Text>
-        <Text color="textSecondary">to win</Text>
-        <MoneyText amount={profit} tone={profit > 0 ? 'positive' : 'neutral'} />
-      </HStack>
+      {!hasSummary && (
+        <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
+          <Text color="textSecondary">{`${shares.toFixed(2)} shares`}</Text>
+          <Text color="textSecondary">·</Text>
+          <Text color="textSecondary">to win</Text>
+          <MoneyText amount={profit} tone={profit > 0 ? 'positive' : 'neutral'} />
+        </HStack>
+      )}
       {split && <SplitNote {...notes} terms={terms} split={split} />}
     </>
   )

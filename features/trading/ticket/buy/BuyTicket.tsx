@@ -91,7 +91,9 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
     line: buy.namesLine ? lineEntry : undefined,
   })
 
-  const isSummarized = useIsLow() && buy.bookHash !== undefined && decision.canSpend
+  // Below the order book, the preview may be out of view. A short summary of it then stays above the button.
+  const isLow = useIsLow(fields.entry !== undefined)
+  const hasSummary = fields.isCompact || (isLow && buy.bookHash !== undefined && decision.canSpend)
 
   const send = () => {
     const order = buy.order()
@@ -119,7 +121,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       entry={fields.entry}
       onEntryDone={fields.onEntryDone}
       notes={
-        (fields.isCompact || isSummarized) && (
+        hasSummary && (
           <CompactPreview decision={decision}>
             <CompactBuyPreview
               {...preview}
@@ -173,12 +175,11 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             )
           }
         >
-          {!isSummarized && (
-            <BuyPreview
-              {...preview}
-              onExplain={under => setQuestion({ about: 'split', anchor: under })}
-            />
-          )}
+          <BuyPreview
+            {...preview}
+            hasSummary={hasSummary}
+            onExplain={under => setQuestion({ about: 'split', anchor: under })}
+          />
         </TicketDetails>
       }
       isCovered={isPicking || explanation !== undefined}
@@ -238,10 +239,11 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   )
 }
 
-/** Whether the window has no space for the order book and the whole preview. A short summary replaces the preview. */
-function useIsLow(): boolean {
+/** Whether the window has no space for the order book, the whole preview and, while the player types, the keypad. */
+function useIsLow(isEditing: boolean): boolean {
   const { isMobile } = useBreakpoint()
-  return useFontAdjustedHeight() < (isMobile ? 840 : 770)
+  const minHeight = isMobile ? 900 : 850
+  return useFontAdjustedHeight() < minHeight + (isEditing ? 210 : 0)
 }
 
 function confirmLabels(isLimit: boolean, opponent: ChallengeTarget | undefined) {
