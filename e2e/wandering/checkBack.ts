@@ -8,7 +8,7 @@ const TABS = /^(Markets|Contests|Portfolio)$/
 
 /** The labels of controls that lead back, or after which the last page no longer exists. */
 const BACK =
-  /^(Back|Close|Done|Cancel|Not now|Go back|Go to markets|See all guides|Sign out|Leave|Delete)\b/
+  /^(‹|(Back|Close|Done|Cancel|Not now|Go back|Go to markets|See all guides|Sign out|Leave|Delete)\b)/
 
 /** Forms, which “Back” skips once they are finished, and paths that only redirect. */
 const FORMS =
