@@ -20,8 +20,8 @@ type LongPageProps = Omit<
   rows: ReactElement[]
 }
 
-/** Changes when the row moves, because something above it has appeared or disappeared. */
-const RowPosition = createContext('')
+/** The height of the page's header, above all rows. */
+const HeaderHeight = createContext(0)
 
 /** A smaller change of the header's height doesn't move another button under the finger. */
 const MIN_MOVE = 8
@@ -46,9 +46,9 @@ export function LongPage({ header, rows, ...list }: LongPageProps) {
               {header}
             </View>
           }
-          renderItem={({ item, index }) => (
+          renderItem={({ item }) => (
             <ContentContainer width="wide">
-              <RowPosition value={`${headerHeight} ${index}`}>{item}</RowPosition>
+              <HeaderHeight value={headerHeight}>{item}</HeaderHeight>
             </ContentContainer>
           )}
         />
@@ -58,7 +58,7 @@ export function LongPage({ header, rows, ...list }: LongPageProps) {
 }
 
 type CoveredRowProps = {
-  /** Changes when something appears or disappears inside the row. */
+  /** Changes when something may have appeared or disappeared in this row or in one above. */
   content: string
   children: ReactNode
 }
@@ -69,7 +69,7 @@ type CoveredRowProps = {
  */
 export function CoveredRow({ content, children }: CoveredRowProps) {
   return (
-    <PressCover content={`${useContext(RowPosition)} ${content}`} startsCovered>
+    <PressCover content={`${useContext(HeaderHeight)} ${content}`} startsCovered>
       {children}
     </PressCover>
   )

@@ -50,6 +50,8 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
     listed.filter(({ order_id }) => !portfolio.has(String(order_id))),
   )
   const cardsInRow = useCardsInRow()
+  // A new challenge can make its row taller, and so move the rows below it.
+  const idsOnPage = [...portfolio.keys(), ...listed.map(({ order_id }) => order_id)].join()
   const [unfolded, setUnfolded] = useState<string[]>([])
 
   /** A section with head-to-heads from the player's portfolio. Empty if there are none. */
@@ -84,7 +86,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
           ) : undefined
         }
       />,
-      ...cardRows(id, isOpen ? challenges : folded, cardsInRow, h2h => (
+      ...cardRows(id, isOpen ? challenges : folded, cardsInRow, idsOnPage, h2h => (
         <H2HCard key={h2h.order_id} h2h={h2h} opponent={players.get(h2h.opponentId ?? '')} />
       )),
     ]
@@ -112,7 +114,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
             : undefined
         }
       />,
-      ...cardRows(title, challenges, cardsInRow, challenge => {
+      ...cardRows(title, challenges, cardsInRow, idsOnPage, challenge => {
         const { order_id, event_id, opponent } = challenge
         const portfolioRow = portfolio.get(String(order_id))
         const key = gameKey(challenge)
@@ -142,6 +144,8 @@ function cardRows<Challenge extends { order_id: Id }>(
   section: string,
   challenges: Challenge[],
   cardsInRow: number,
+  /** The challenges on the whole page. */
+  idsOnPage: string,
   renderCard: (challenge: Challenge) => ReactElement,
 ): ReactElement[] {
   const ids = challenges.map(({ order_id }) => order_id)
@@ -152,7 +156,7 @@ function cardRows<Challenge extends { order_id: Id }>(
         key={`${section} ${cardsInRow === 1 ? ids[first] : index}`}
         style={{ paddingTop: spacing[index > 0 ? GAP : 'sm'] }}
       >
-        <CoveredRow content={ids.slice(first, first + cardsInRow).join()}>
+        <CoveredRow content={idsOnPage}>
           <Grid min={MIN_CARD_WIDTH} gap={GAP}>
             {challenges.slice(first, first + cardsInRow).map(renderCard)}
           </Grid>
