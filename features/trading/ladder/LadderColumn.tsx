@@ -5,12 +5,11 @@ import {
   LadderRows,
   type LadderRowsProps,
   ROW_HEIGHT,
+  ROWS_ABOVE_MARKER,
   TOP_PADDING,
 } from './LadderRows'
 
 export const COLLAPSED_ROWS = 7
-
-const ROWS_ABOVE_MARKER = 3
 
 /** A column of the market page's ladder. Unless it is expanded, it scrolls by itself. */
 export function LadderColumn({ isExpanded, ...column }: LadderRowsProps & { isExpanded: boolean }) {

@@ -5,6 +5,8 @@ import { Pressable, View, type ViewStyle } from 'react-native'
 import type { Marker, Rung } from './rungs'
 
 export const ROW_HEIGHT = 32
+/** Scrolling to a marker leaves this many offers visible above it. */
+export const ROWS_ABOVE_MARKER = 3
 const TAG_HEIGHT = 12
 /** Space for a marker's label above the first row. Below the last row, half of the label's height is enough. */
 export const TOP_PADDING = 14

@@ -7,13 +7,18 @@ import { radius, Skeleton, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { useEffect, useRef } from 'react'
 import { ScrollView, View } from 'react-native'
 import { LadderHeader } from './LadderHeader'
-import { BOTTOM_PADDING, LadderRows, ROW_HEIGHT, TOP_PADDING } from './LadderRows'
+import {
+  BOTTOM_PADDING,
+  LadderRows,
+  ROW_HEIGHT,
+  ROWS_ABOVE_MARKER,
+  TOP_PADDING,
+} from './LadderRows'
 import { type Rung, stackBooks } from './rungs'
 import { useRungs } from './useRungs'
 
 /** On a phone, this leaves room for the price at which the order would rest. */
 const HEIGHT = 152
-const ROWS_ABOVE_MARKER = 3
 /** The title that stays in view must not cover a marker's label at the first row. */
 const SPACE_ABOVE_LABEL = TOP_PADDING - BOTTOM_PADDING
 

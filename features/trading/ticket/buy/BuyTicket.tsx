@@ -239,11 +239,13 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   )
 }
 
-/** Whether the window has no space for the order book, the whole preview and, while the player types, the keypad. */
+/** Whether the window is too low for the order book and the whole preview below it. */
 function useIsLow(isEditing: boolean): boolean {
   const { isMobile } = useBreakpoint()
-  const minHeight = isMobile ? 900 : 850
-  return useFontAdjustedHeight() < minHeight + (isEditing ? 210 : 0)
+  const height = useFontAdjustedHeight()
+  if (isMobile) return height < 900
+  // Beside the page, the keypad takes some of the space.
+  return height < (isEditing ? 1060 : 850)
 }
 
 function confirmLabels(isLimit: boolean, opponent: ChallengeTarget | undefined) {
